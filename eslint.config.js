@@ -1,0 +1,41 @@
+import angular from 'angular-eslint';
+import { defineConfig } from 'eslint/config';
+import tseslint from 'typescript-eslint';
+
+/** Imports go one way: app, pages, ui, data, core; a page area keeps out of the others. */
+const layers = (files, forbidden, message) => ({
+  files,
+  rules: { 'no-restricted-imports': ['error', { patterns: [{ regex: forbidden, message }] }] },
+});
+const up = String.raw`^(\.\./)+(app/)?`;
+
+export default defineConfig(
+  { ignores: ['node_modules/', 'www/', '.angular/', 'android/', 'ios/', 'out-tsc/'] },
+  {
+    files: ['src/**/*.ts'],
+    extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic, ...angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    rules: {
+      '@angular-eslint/component-selector': ['error', { type: 'element', style: 'kebab-case' }],
+      '@angular-eslint/component-class-suffix': ['error', { suffixes: ['Component', 'Page'] }],
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+    },
+  },
+  layers(['src/app/core/**'], `${up}(data|ui|pages)/|^@(data|ui)/`, 'core uses nothing above it.'),
+  layers(['src/app/data/**'], `${up}(ui|pages)/|^@ui/`, 'data uses core only.'),
+  layers(['src/app/ui/**'], `${up}pages/`, 'ui uses data and core.'),
+  layers(
+    ['src/app/pages/*/**'],
+    String.raw`^(\.\./){2,}(?!(\.\./)*(theme|config|environments|assets)\b)|/pages/`,
+    'A page area uses @ui, @data and @core; what two areas need moves down a layer.',
+  ),
+  {
+    files: ['src/**/*.html'],
+    extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+  },
+  {
+    files: ['server/**/*.ts', 'e2e/**/*.ts'],
+    extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic],
+    rules: { '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }] },
+  },
+);
