@@ -1,0 +1,61 @@
+import { inject, Injectable } from '@angular/core';
+import { Phone } from './phone';
+
+/** The native shell around the app: links that open it, the back key, its frame and its end. */
+@Injectable({ providedIn: 'root' })
+export class AppShell {
+  private readonly phone = inject(Phone);
+
+  /** Ends the app; a browser keeps the page. */
+  exit(): Promise<void> {
+    return this.phone.tell(
+      { kind: 'exit' },
+      async () => (await import('@capacitor/app')).App.exitApp(),
+      () => undefined,
+    );
+  }
+
+  /** Calls `open` with the address of each link that opens the app, the one that started it included. */
+  onLink(open: (address: string) => void): void {
+    const { trial, isPhone } = this.phone;
+    if (trial) trial.listen('openLink', open);
+    else if (isPhone)
+      void import('@capacitor/app').then(({ App }) => App.addListener('appUrlOpen', ({ url }) => open(url)));
+  }
+
+  /** Calls `goBack` when the phone's back key was pressed and no dialog, menu or other overlay took it. */
+  onBackKey(goBack: () => void): void {
+    document.addEventListener('ionBackButton', (event) => {
+      // Above the component kit's own step back, which has priority 0.
+      (event as BackButtonEvent).detail.register(1, () => goBack());
+    });
+    // The shell passes the key to the page only while the plugin has a listener for it.
+    if (this.phone.isPhone && !this.phone.trial) {
+      void import('@capacitor/app').then(({ App }) => App.addListener('backButton', () => undefined));
+    }
+  }
+
+  /** The splash screen stays until this is called. */
+  hideSplash(): Promise<void> {
+    return this.phone.tell(
+      { kind: 'splash-hidden' },
+      async () => (await import('@capacitor/splash-screen')).SplashScreen.hide(),
+      () => undefined,
+    );
+  }
+
+  /** Light signs on a bar of this colour ("#rrggbb"). */
+  setStatusBar(color: string): Promise<void> {
+    return this.phone.tell(
+      { kind: 'status-bar', color },
+      async () => {
+        const { StatusBar, Style } = await import('@capacitor/status-bar');
+        await StatusBar.setStyle({ style: Style.Dark });
+        await StatusBar.setBackgroundColor({ color });
+      },
+      () => undefined,
+    );
+  }
+}
+
+type BackButtonEvent = CustomEvent<{ register(priority: number, handler: () => void): void }>;

@@ -1,0 +1,47 @@
+import { SocialLogin, type InitializeOptions } from '@capgo/capacitor-social-login';
+import type { AccountProvider, ProviderAccount } from './account-sign-in';
+import type { PlatformName } from './phone';
+
+/** Shows the provider's own sign-in. The app's registrations with the providers are settings of the build. */
+export async function nativeSignIn(provider: AccountProvider, platform: PlatformName): Promise<ProviderAccount> {
+  await SocialLogin.initialize({ [provider]: registrations()[provider] });
+  if (provider === 'facebook') {
+    const options = { permissions: ['public_profile', 'email'] };
+    const { result } = await SocialLogin.login({ provider, options });
+    return account(result.accessToken?.token, { email: result.profile?.email });
+  }
+  if (provider === 'google') {
+    // Android's sign-in yields the profile and the e-mail address by itself, and refuses to be asked for them.
+    const options = platform === 'ios' ? { scopes: ['profile', 'email'] } : {};
+    const { result } = await SocialLogin.login({ provider, options });
+    if (result.responseType === 'offline') throw new Error('Google answered a code for servers in place of a token.');
+    return account(result.accessToken?.token, result.profile);
+  }
+  const { result } = await SocialLogin.login({ provider, options: { scopes: ['email', 'name'] } });
+  return account(result.idToken, result.profile);
+}
+
+function registrations(): Pick<InitializeOptions, AccountProvider> {
+  return {
+    facebook: {
+      appId: typeof VELQUIN_FACEBOOK_APP === 'undefined' ? '' : VELQUIN_FACEBOOK_APP,
+      clientToken: typeof VELQUIN_FACEBOOK_TOKEN === 'undefined' ? '' : VELQUIN_FACEBOOK_TOKEN,
+    },
+    google: {
+      webClientId: typeof VELQUIN_GOOGLE_CLIENT === 'undefined' ? '' : VELQUIN_GOOGLE_CLIENT,
+      iOSClientId: typeof VELQUIN_GOOGLE_IOS_CLIENT === 'undefined' ? '' : VELQUIN_GOOGLE_IOS_CLIENT,
+    },
+    apple: {},
+  };
+}
+
+type Profile = Partial<Record<'email' | 'givenName' | 'familyName', string | null>>;
+
+function account(token: string | null | undefined, profile?: Profile): ProviderAccount {
+  return {
+    token: token ?? '',
+    email: profile?.email ?? '',
+    givenName: profile?.givenName ?? '',
+    familyName: profile?.familyName ?? '',
+  };
+}
