@@ -1,0 +1,43 @@
+import { areas } from './areas.ts';
+import { Bus } from './base/bus.ts';
+import { Mails } from './base/mails.ts';
+import { Pictures } from './base/pictures.ts';
+import { loadSamples } from './orm/samples.ts';
+import { Sessions } from './http/sessions.ts';
+import { collect } from './orm/declaration.ts';
+import { Env } from './orm/env.ts';
+import { Store } from './orm/store.ts';
+import type { Values } from './orm/values.ts';
+
+export interface Settings {
+  /** How long a poll is held when nothing happens. */
+  pollSeconds: number;
+}
+
+/** One running server with its data, all in memory. */
+export class Application {
+  readonly settings: Settings;
+  readonly models = collect(areas.map((area) => area.models ?? {}));
+  readonly routes = areas.flatMap((area) => area.routes ?? []);
+  readonly store = new Store();
+  readonly sessions = new Sessions();
+  readonly pictures = new Pictures();
+  readonly bus = new Bus();
+  readonly mails = new Mails();
+
+  constructor(settings: Settings) {
+    this.settings = settings;
+    this.restore();
+  }
+
+  /** Puts the sample data back as it was; sessions live on. */
+  restore(): void {
+    this.store.clear();
+    loadSamples(this.store, this.models);
+    this.mails.sent.length = 0;
+  }
+
+  env(uid: number, context?: Values): Env {
+    return new Env(this, uid, context);
+  }
+}

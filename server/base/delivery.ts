@@ -1,0 +1,29 @@
+import { Download, get, type Exchange } from '../http/routes.ts';
+import { toId, type Value } from '../orm/values.ts';
+import { drawPicture, pictureType } from './pictures.ts';
+
+/** Pictures of people and things are for everybody, since a page may ask for them without a session. */
+function image({ app, env, parts, params }: Exchange): Download {
+  const model = String(parts['model'] ?? params['model']);
+  const id = toId(parts['id'] ?? params['id']) ?? 0;
+  const name = parts['field'] ?? String(params['field'] ?? 'image');
+  const record = app.models.has(model) ? env.record(model, id) : undefined;
+  const field = record?.model.field(name);
+  if (field?.type === 'binary' && !field.secret) {
+    if (!field.picture) record?.demand('read');
+    const content = decoded(record?.get(name));
+    if (content) return new Download(content, pictureType(content));
+  }
+  return new Download(drawPicture(id, record?.name ?? ''), 'image/svg+xml');
+}
+
+/** A stored file may have come as a data address. */
+const decoded = (value: Value): Buffer | undefined =>
+  typeof value === 'string' && value ? Buffer.from(value.replace(/^data:[^,]*,/, ''), 'base64') : undefined;
+
+const forPage = { open: true, cookie: true };
+
+export const deliveryRoutes = [
+  get('/web/image', image, forPage),
+  get('/web/image/:model/:id/:field{/:size}?', image, forPage),
+];

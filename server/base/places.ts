@@ -1,0 +1,32 @@
+import type { Declaration } from '../orm/declaration.ts';
+import { booleans, chars, floats, integers, many2one, one2many } from '../orm/fields.ts';
+import { nobody } from '../orm/rights.ts';
+
+const fixed = { create: nobody, write: nobody, unlink: nobody };
+
+export const places: Record<string, Declaration> = {
+  'res.country': {
+    order: 'name',
+    fields: {
+      ...chars('name code'),
+      ...integers('phone_code'),
+      state_ids: one2many('res.country.state', 'country_id'),
+    },
+    access: fixed,
+  },
+  'res.country.state': {
+    order: 'name',
+    fields: { ...chars('name code'), country_id: many2one('res.country') },
+    access: fixed,
+  },
+  'res.currency': {
+    order: 'name',
+    fields: { ...chars('name symbol position'), ...floats('rounding') },
+    access: fixed,
+  },
+  'res.lang': {
+    order: 'name',
+    fields: { ...chars('name code iso_code direction'), ...booleans('active') },
+    access: fixed,
+  },
+};

@@ -1,0 +1,79 @@
+import type { Method } from './declaration.ts';
+import type { Env } from './env.ts';
+import { NotFoundError } from './errors.ts';
+import { readGroup } from './groups.ts';
+import type { Model } from './model.ts';
+import { isValues, toNumber, type Value, type Values } from './values.ts';
+
+/** A generic method: the names of its arguments, in the order in which they may come without a name. */
+interface Generic {
+  names: string[];
+  run: (model: Model, given: Values) => unknown;
+}
+const generic = (names: string, run: Generic['run']): Generic => ({ names: names.split(' '), run });
+const valuesOf = (value: Value): Values => (isValues(value) ? value : {});
+
+const GENERICS: Record<string, Generic> = {
+  read: generic('ids fields', (model, { ids, fields }) => model.read(ids, fields)),
+  search: generic('args offset limit order', (model, { args, ...page }) =>
+    model.search(args, page).map(({ id }) => id),
+  ),
+  search_count: generic('args', (model, { args }) => model.search(args).length),
+  search_read: generic(
+    'domain fields offset limit order',
+    (model, { domain, fields, ...page }) => model.searchRead(domain, fields, page).records,
+  ),
+  read_group: generic(
+    'domain fields groupby offset limit orderby lazy',
+    (model, { domain, fields, groupby, ...page }) =>
+      readGroup(model, domain, fields, String([groupby].flat()[0] ?? ''), page),
+  ),
+  name_search: generic('name args operator limit', (model, { name, args, limit }) =>
+    model.nameSearch(name, args, limit),
+  ),
+  name_get: generic('ids', (model, { ids }) =>
+    model.browse(ids).map((record) => [record.id, record.demand('read').name]),
+  ),
+  default_get: generic('fields', (model, { fields }) => model.defaults(fields)),
+  create: generic('values', (model, { values }) => model.create(valuesOf(values)).id),
+  write: generic('ids values', (model, { ids, values }) => model.write(ids, valuesOf(values))),
+  unlink: generic('ids', (model, { ids }) => model.unlink(ids)),
+  onchange: generic('ids values field', (model, { values, field }) =>
+    model.onchange(valuesOf(values), String([field].flat()[0] ?? '')),
+  ),
+};
+
+/** Answers a model call: by the model's own method of that name, or else by the generic one. */
+export function callMethod(env: Env, name: string, method: string, args: Value[], kwargs: Values): unknown {
+  const model = env.model(name);
+  const own = ownMethod(model, method);
+  if (own) {
+    return own({
+      env,
+      model,
+      args,
+      kwargs,
+      get records() {
+        return model.browse(args[0]).map((record) => record.demand('read'));
+      },
+    });
+  }
+  const known = Object.hasOwn(GENERICS, method) ? GENERICS[method] : undefined;
+  if (!known) throw new NotFoundError(`The method ${method} does not exist on the model ${name}.`);
+  const positional = args.map((value, index): [string, Value] => [known.names[index] ?? `_${index}`, value]);
+  return known.run(model, { ...Object.fromEntries(positional), ...kwargs });
+}
+
+function ownMethod({ declaration }: Model, method: string): Method | undefined {
+  const methods = declaration.methods ?? {};
+  return Object.hasOwn(methods, method) ? methods[method] : undefined;
+}
+
+/** Moves records into the order of the given ids. */
+export function resequence(env: Env, { model = '', ids, field = 'sequence', offset }: Values): true {
+  const moved = Array.isArray(ids) ? ids : [];
+  for (const [index, id] of moved.entries()) {
+    env.model(String(model)).write(id, { [String(field)]: toNumber(offset) + index });
+  }
+  return true;
+}

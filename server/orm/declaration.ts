@@ -1,0 +1,77 @@
+import type { Env } from './env.ts';
+import { commonFields, lent, type Fields } from './fields.ts';
+import type { Model } from './model.ts';
+import type { Rec } from './record.ts';
+import type { Value, Values } from './values.ts';
+
+/** A method call as it came from the client. */
+export interface Call {
+  env: Env;
+  model: Model;
+  /** The records whose ids are the first argument. */
+  records: Rec[];
+  args: Value[];
+  kwargs: Values;
+}
+export type Method = (call: Call) => unknown;
+
+/**
+ * Whether the session's user may do something: asked once for the model as a whole, without a record,
+ * then for each record; a write tells its values too.
+ */
+export type Right = (env: Env, record?: Rec, values?: Values) => boolean;
+
+/** What an area says of a model. Several areas may add to the same one. */
+export interface Declaration {
+  fields?: Fields;
+  /** The order of lists that ask for none, as "date desc, name". */
+  order?: string;
+  /** What the record is called, when that isn't its `name`. */
+  display?: (record: Rec) => string;
+  /** Fields in which a search by name looks too. */
+  searched?: string[];
+  /** The many-to-one to the record above, for `child_of`. */
+  parent?: string;
+  /** A many-to-one whose record lends this one all its fields. */
+  lender?: string;
+  /** The record whose picture this one shows. */
+  face?: (record: Rec) => Rec | undefined;
+  /** Without a right of its own, every signed-in user may. */
+  access?: { read?: Right; create?: Right; write?: Right; unlink?: Right };
+  /** Runs after each create and write; an error undoes them. */
+  saved?: (record: Rec, values: Values) => void;
+  /** Answers forms that ask what follows from a changed field. */
+  changes?: Record<string, (values: Values, env: Env) => Values>;
+  /** Methods beside the generic ones, buttons included. */
+  methods?: Record<string, Method>;
+}
+
+export type Complete = Declaration & Required<Pick<Declaration, 'fields' | 'order' | 'parent' | 'searched'>>;
+
+/** Puts together what the areas say of each model. */
+export function collect(parts: Record<string, Declaration>[]): Map<string, Complete> {
+  const models = new Map<string, Complete>();
+  for (const [name, part] of parts.flatMap((models) => Object.entries(models))) {
+    const known = models.get(name);
+    models.set(name, {
+      order: 'id',
+      parent: 'parent_id',
+      ...known,
+      ...part,
+      fields: { ...commonFields, ...known?.fields, ...part.fields },
+      searched: [...(known?.searched ?? []), ...(part.searched ?? [])],
+      access: { ...known?.access, ...part.access },
+      changes: { ...known?.changes, ...part.changes },
+      methods: { ...known?.methods, ...part.methods },
+    });
+  }
+  for (const model of models.values()) borrowFields(model, models);
+  return models;
+}
+
+function borrowFields(model: Complete, models: Map<string, Complete>): void {
+  const link = model.lender;
+  if (!link) return;
+  const lender = models.get(model.fields[link].relation ?? '');
+  for (const [name, field] of Object.entries(lender?.fields ?? {})) model.fields[name] ??= lent(link, name, field);
+}

@@ -1,0 +1,36 @@
+/** A failure that the client is told about in the server's error record. */
+export class ServerError extends Error {
+  readonly code: number = 200;
+  readonly title: string = 'Odoo Server Error';
+  readonly exception: string = 'odoo.exceptions.UserError';
+  readonly type: string = 'user_error';
+}
+
+/** Refuses something with a reason for people: the record is in the wrong state, a value is missing. */
+export class UserError extends ServerError {}
+
+/** Refuses what the session's user has no right to. */
+export class AccessError extends ServerError {
+  override readonly exception = 'odoo.exceptions.AccessError';
+  override readonly type = 'access_error';
+}
+
+/** The record was deleted, perhaps by somebody else. */
+export class MissingError extends ServerError {
+  override readonly exception = 'odoo.exceptions.MissingError';
+  override readonly type = 'missing_error';
+}
+
+/** No such address, model or method. */
+export class NotFoundError extends ServerError {
+  override readonly exception = 'werkzeug.exceptions.NotFound';
+  override readonly type = 'internal_error';
+}
+
+/** The request carries no session, or one that has ended. */
+export class SessionExpiredError extends ServerError {
+  override readonly code = 100;
+  override readonly title = 'Odoo Session Expired';
+  override readonly exception = 'odoo.http.SessionExpiredException';
+  override readonly type = 'internal_error';
+}

@@ -1,0 +1,187 @@
+import type { Complete } from './declaration.ts';
+import { matcher, namesField } from './domain.ts';
+import type { Env } from './env.ts';
+import { AccessError } from './errors.ts';
+import { isNumber, isToMany, type Field } from './fields.ts';
+import { page, sorted, type Page } from './order.ts';
+import { Rec } from './record.ts';
+import type { Table } from './store.ts';
+import { dateTimeText } from './dates.ts';
+import { folded, isEmpty, toId, toIds, type Value, type Values } from './values.ts';
+
+export interface SearchOptions extends Page {
+  order?: Value;
+}
+
+/** A model as the session's user meets it: what the client can ask of any model. */
+export class Model {
+  readonly env: Env;
+  readonly name: string;
+  readonly declaration: Complete;
+  readonly table: Table;
+
+  constructor(env: Env, name: string, declaration: Complete) {
+    this.env = env;
+    this.name = name;
+    this.declaration = declaration;
+    this.table = env.app.store.table(name);
+  }
+
+  field(name: string): Field | undefined {
+    return Object.hasOwn(this.declaration.fields, name) ? this.declaration.fields[name] : undefined;
+  }
+
+  /** The records of the ids that exist, without asking for a right. */
+  browse(ids: Value): Rec[] {
+    return toIds(ids)
+      .filter((id) => this.table.get(id))
+      .map((id) => new Rec(this, id));
+  }
+
+  allows(right: 'read' | 'create' | 'write' | 'unlink', record?: Rec, values?: Values): boolean {
+    const rule = this.declaration.access?.[right];
+    return this.env.trusted || !rule || rule(this.env, record, values);
+  }
+
+  refusal(): string {
+    return this.env.say({
+      es: `No tiene permiso para esta operación (${this.name}).`,
+      en: `You are not allowed to do this (${this.name}).`,
+      zh: `您无权执行此操作 (${this.name})。`,
+    });
+  }
+
+  private demand(right: 'read' | 'create', values?: Values): void {
+    if (!this.allows(right, undefined, values)) throw new AccessError(this.refusal());
+  }
+
+  /** All records that match and that the user may see, in order. */
+  search(domain: Value = [], options: SearchOptions = {}): Rec[] {
+    this.demand('read');
+    const matches = matcher(this, domain);
+    const hidesArchived =
+      this.field('active') && !namesField(domain, 'active') && this.env.context['active_test'] !== false;
+    const found: Rec[] = [];
+    for (const { id } of this.table.all()) {
+      const record = new Rec(this, id);
+      if (hidesArchived && !record.get('active')) continue;
+      if (matches(record) && this.allows('read', record)) found.push(record);
+    }
+    return page(sorted(found, String(options.order || this.declaration.order)), options);
+  }
+
+  searchRead(domain: Value, fields: Value, options: SearchOptions = {}): { length: number; records: Values[] } {
+    const found = this.search(domain, { order: options.order });
+    return { length: found.length, records: page(found, options).map((record) => this.present(record, fields)) };
+  }
+
+  read(ids: Value, fields?: Value): Values[] {
+    return this.browse(ids).map((record) => this.present(record.demand('read'), fields));
+  }
+
+  /** A record as the client reads it; without a list of fields, all of them. */
+  present(record: Rec, fields: Value): Values {
+    const asked = Array.isArray(fields) && fields.length ? fields.map(String) : Object.keys(this.declaration.fields);
+    const values: Values = { id: record.id };
+    for (const name of asked) {
+      const field = this.field(name);
+      if (field && !field.secret) values[name] = this.presentValue(field, record.get(name));
+    }
+    return values;
+  }
+
+  /** A many-to-one is read as its pair. */
+  presentValue(field: Field, value: Value): Value {
+    if (field.type !== 'many2one') return value ?? false;
+    return this.env.model(field.relation ?? '').pairs(value)[0] ?? false;
+  }
+
+  pairs(ids: Value): [number, string][] {
+    return this.browse(ids).map((record) => [record.id, record.name]);
+  }
+
+  nameSearch(name: Value, domain: Value, limit: Value = 100): [number, string][] {
+    const found = this.search(domain).filter((record) => this.isCalled(record, String(name || '')));
+    return page(found, { limit }).map((record) => [record.id, record.name]);
+  }
+
+  /** Whether a record is found under a name or a part of it. */
+  isCalled(record: Rec, part: string): boolean {
+    const wanted = folded(part);
+    const names = [record.name, ...this.declaration.searched.map((field) => record.text(field))];
+    return names.some((name) => folded(name).includes(wanted));
+  }
+
+  /** What a new record would hold: filled fields only, relations in the form in which they are written. */
+  defaults(fields: Value): Values {
+    const values: Values = {};
+    for (const name of Array.isArray(fields) ? fields.map(String) : Object.keys(this.declaration.fields)) {
+      const field = this.field(name);
+      if (!field) continue;
+      const value = this.env.context[`default_${name}`] ?? this.initial(field);
+      if (isEmpty(value)) continue;
+      if (field.type === 'many2one') values[name] = toId(value);
+      else values[name] = isToMany(field) && !Array.isArray([value].flat()[0]) ? [[6, false, toIds(value)]] : value;
+    }
+    return values;
+  }
+
+  private initial(field: Field): Value {
+    return typeof field.initial === 'function' ? field.initial(this.env) : field.initial;
+  }
+
+  create(values: Values): Rec {
+    this.demand('create', values);
+    const now = dateTimeText(new Date());
+    const stamps = { create_uid: this.env.uid, write_uid: this.env.uid, create_date: now, write_date: now };
+    const given = { ...this.defaults(undefined), ...values };
+    const link = this.declaration.lender;
+    if (link && !given[link]) given[link] = this.env.model(this.field(link)?.relation ?? '').create(given).id;
+    const record = new Rec(this, this.table.add(stamps).id);
+    record.set(given);
+    if (!this.allows('create', record, values)) throw new AccessError(this.refusal());
+    return record;
+  }
+
+  write(ids: Value, values: Values): true {
+    const stamps = { write_uid: this.env.uid, write_date: dateTimeText(new Date()) };
+    for (const id of toIds(ids)) {
+      const record = new Rec(this, id).demand('write', values);
+      record.set(values);
+      this.table.change(id, stamps);
+    }
+    return true;
+  }
+
+  unlink(ids: Value): true {
+    for (const id of toIds(ids)) {
+      new Rec(this, id).demand('unlink');
+      this.table.remove(id);
+    }
+    return true;
+  }
+
+  /** What follows from a field that was changed in a form. */
+  onchange(values: Values, name: string): { value: Values } {
+    const changed = this.declaration.changes?.[name]?.(values, this.env) ?? {};
+    const entries = Object.entries(changed).map(([key, value]): [string, Value] => {
+      const field = this.field(key);
+      return [key, field ? this.presentValue(field, value) : value];
+    });
+    return { value: Object.fromEntries(entries) };
+  }
+
+  /** The ids of the records whose many-to-one leads to the given one. */
+  inverseIds({ relation = '', inverse = '' }: Field, id: number): number[] {
+    const related = this.env.model(relation);
+    const rows = related.table.where(inverse, id);
+    const shown = related.field('active') ? rows.filter((row) => row['active'] !== false) : rows;
+    return sorted(related.browse(shown.map((row) => row.id)), related.declaration.order).map((record) => record.id);
+  }
+
+  /** Numeric fields can be summed over groups. */
+  isSummable(name: string): boolean {
+    const field = this.field(name);
+    return name !== 'id' && field !== undefined && isNumber(field);
+  }
+}

@@ -1,0 +1,94 @@
+import { AccessError, MissingError } from './errors.ts';
+import { isNumber, isToMany } from './fields.ts';
+import type { Env } from './env.ts';
+import type { Model } from './model.ts';
+import { applyCommands } from './commands.ts';
+import { isValues, rounded, toId, toNumber, type Value, type Values } from './values.ts';
+
+/** One record, as the server's own code reads and changes it. Rights are checked by whoever hands it out. */
+export class Rec {
+  readonly id: number;
+  readonly model: Model;
+
+  constructor(model: Model, id: number) {
+    this.model = model;
+    this.id = id;
+  }
+
+  get env(): Env {
+    return this.model.env;
+  }
+
+  /** What people call the record. */
+  get name(): string {
+    return this.model.declaration.display?.(this) ?? this.text('name');
+  }
+
+  /** A field's value: an id or false for a many-to-one, ids for a list. */
+  get(name: string): Value {
+    const field = this.model.field(name);
+    if (!field) return false;
+    if (field.compute) return field.compute(this);
+    if (field.type === 'one2many') return this.model.inverseIds(field, this.id);
+    const value = this.model.table.get(this.id)?.[name];
+    if (isToMany(field)) return value ?? [];
+    if (isNumber(field)) return value || 0;
+    if (field.picture && !value) return this.env.app.pictures.sampleOf(this, name) ?? false;
+    if (field.type === 'char' && isValues(value)) return value[this.env.language] ?? value['es'];
+    return value ?? false;
+  }
+
+  text(name: string): string {
+    return String(this.get(name) || '');
+  }
+
+  number(name: string): number {
+    return toNumber(this.get(name));
+  }
+
+  one(name: string): Rec | undefined {
+    return this.many(name)[0];
+  }
+
+  many(name: string): Rec[] {
+    const relation = this.model.field(name)?.relation;
+    const value = this.get(name);
+    return relation && value ? this.env.model(relation).browse(value) : [];
+  }
+
+  sum(relation: string, name: string): number {
+    return rounded(this.many(relation).reduce((sum, record) => sum + record.number(name), 0));
+  }
+
+  /** Changes fields without asking for a right. Unknown, fixed and computed fields are left alone. */
+  set(values: Values): void {
+    const { table, declaration } = this.model;
+    const stored: Values = {};
+    for (const [name, value] of Object.entries(values)) {
+      const field = this.model.field(name);
+      if (!field || field.fixed) continue;
+      if (field.compute) field.set?.(this, value);
+      else if (isToMany(field)) applyCommands(this, name, field, value);
+      else if (field.type === 'many2one') stored[name] = toId(value) || false;
+      else if (isNumber(field)) stored[name] = toNumber(value);
+      else stored[name] = field.type === 'boolean' ? Boolean(value) : (value ?? false);
+    }
+    table.change(this.id, stored);
+    declaration.saved?.(this, values);
+  }
+
+  /** Ends in an error unless the session's user has the right. */
+  demand(right: 'read' | 'write' | 'unlink', values?: Values): this {
+    if (!this.model.table.get(this.id)) {
+      throw new MissingError(
+        this.env.say({
+          es: 'El registro no existe o fue eliminado.',
+          en: 'The record does not exist or has been deleted.',
+          zh: '该记录不存在或已被删除。',
+        }),
+      );
+    }
+    if (!this.model.allows(right, this, values)) throw new AccessError(this.model.refusal());
+    return this;
+  }
+}
