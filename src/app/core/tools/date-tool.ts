@@ -1,0 +1,98 @@
+import type { DomainTerm } from '../server/types';
+import { dayjs } from './dates';
+
+type Unit = 'day' | 'week' | 'month' | 'year';
+
+/** Both bounds are calendar days in local time. */
+export type DateRange = [from: DomainTerm, to: DomainTerm];
+
+const withHour = (date = dayjs()) => date.format('YYYY-MM-DD HH:mm:ss');
+const day = (date = dayjs()) => date.format('YYYY-MM-DD');
+const inDays = (days: number) => dayjs().add(days, 'day');
+const start = (unit: Unit) => dayjs().startOf(unit);
+const end = (unit: Unit) => dayjs().endOf(unit);
+const startOfLast = (unit: Unit) => dayjs().subtract(1, unit).startOf(unit);
+const endOfLast = (unit: Unit) => dayjs().subtract(1, unit).endOf(unit);
+
+const until = (field: string, from: string, to: string): DateRange => [
+  [field, '>=', from],
+  [field, '<=', to],
+];
+
+/**
+ * Dates as texts, in local time and read from the clock at each call, and the date filters of the lists.
+ * Weeks begin on the day that the language in force gives.
+ */
+export class DateTool {
+  static getThisDay = () => withHour();
+  static getThisDayNoHour = () => day();
+  /** Now as the server writes it, for searches on fields that hold a time. */
+  static getThisDayUtc = () => withHour(dayjs.utc());
+  static getTomorrow = () => withHour(inDays(1));
+  static getTomorrowNoHour = () => day(inDays(1));
+  static getNext7Day = () => withHour(inDays(7));
+  static getNext7DayNoHour = () => day(inDays(7));
+  static getNext30Day = () => withHour(inDays(30));
+  static getNext30DayNoHour = () => day(inDays(30));
+  static getNext365Day = () => withHour(inDays(365));
+  static getNext365DayNoHour = () => day(inDays(365));
+  static getLast7Day = () => withHour(inDays(-7));
+  static getLast7DayNoHour = () => day(inDays(-7));
+  static getLast30Day = () => withHour(inDays(-30));
+  static getLast30DayNoHour = () => day(inDays(-30));
+  static getLast365Day = () => withHour(inDays(-365));
+  static getLast365DayNoHour = () => day(inDays(-365));
+
+  static getStartDay = () => withHour(start('day'));
+  static getEndDay = () => withHour(end('day'));
+  static getStartWeek = () => withHour(start('week'));
+  static getStartWeekNoHour = () => day(start('week'));
+  static getEndWeek = () => withHour(end('week'));
+  static getEndWeekNoHour = () => day(end('week'));
+  static getStartMonth = () => withHour(start('month'));
+  static getStartMonthNoHour = () => day(start('month'));
+  static getEndMonth = () => withHour(end('month'));
+  static getEndMonthNoHour = () => day(end('month'));
+  static getStartYear = () => withHour(start('year'));
+  static getStartYearNoHour = () => day(start('year'));
+  static getEndYear = () => withHour(end('year'));
+  static getEndYearNoHour = () => day(end('year'));
+
+  static getStartLastWeek = () => withHour(startOfLast('week'));
+  static getStartLastWeekNoHour = () => day(startOfLast('week'));
+  static getEndLastWeek = () => withHour(endOfLast('week'));
+  static getEndLastWeekNoHour = () => day(endOfLast('week'));
+  static getStartLastMonth = () => withHour(startOfLast('month'));
+  static getStartLastMonthNoHour = () => day(startOfLast('month'));
+  static getEndLastMonth = () => withHour(endOfLast('month'));
+  static getEndLastMonthNoHour = () => day(endOfLast('month'));
+  static getStartLastYear = () => withHour(startOfLast('year'));
+  static getStartLastYearNoHour = () => day(startOfLast('year'));
+  static getEndLastYear = () => withHour(endOfLast('year'));
+  static getEndLastYearNoHour = () => day(endOfLast('year'));
+
+  static getDomain_Today = (field: string): DateRange => [
+    [field, '>=', day()],
+    [field, '<', day(inDays(1))],
+  ];
+  static getDomain_ThisWeek = (field: string) => until(field, day(start('week')), day(end('week')));
+  static getDomain_LastWeek = (field: string) => until(field, day(startOfLast('week')), day(endOfLast('week')));
+  static getDomain_Last7Day = (field: string) => until(field, day(inDays(-7)), day());
+  static getDomain_ThisMonth = (field: string) => until(field, day(start('month')), day(end('month')));
+  static getDomain_LastMonth = (field: string) => until(field, day(startOfLast('month')), day(endOfLast('month')));
+  static getDomain_Last30Day = (field: string) => until(field, day(inDays(-30)), day());
+  static getDomain_ThisYear = (field: string) => until(field, day(start('year')), day(end('year')));
+  static getDomain_LastYear = (field: string) => until(field, day(startOfLast('year')), day(endOfLast('year')));
+  static getDomain_Last365Day = (field: string) => until(field, day(inDays(-365)), day());
+
+  /** Whether a value reads as a date: an ISO text of a day that exists, or a date object. An absent one is now. */
+  static isValid(value?: unknown): boolean {
+    if (value === undefined) return true;
+    if (typeof value !== 'string')
+      return value instanceof Date || dayjs.isDayjs(value) ? dayjs(value).isValid() : false;
+    const [, year, month, date] = /^(\d{4})-(\d\d)-(\d\d)(?:[ T]\d\d:\d\d.*)?$/.exec(value) ?? [];
+    // Some engines read 30 February as 1 March.
+    const lastDay = new Date(Date.UTC(Number(year), Number(month), 0)).getUTCDate();
+    return Number(date) <= lastDay && !Number.isNaN(Date.parse(value.replace(' ', 'T')));
+  }
+}
