@@ -1,10 +1,12 @@
-import { areas } from './areas.ts';
+import type { Area } from './area.ts';
+import { areas as allAreas } from './areas.ts';
 import { Bus } from './base/bus.ts';
 import { Mails } from './base/mails.ts';
 import { Pictures } from './base/pictures.ts';
 import { loadSamples } from './orm/samples.ts';
+import type { Route } from './http/routes.ts';
 import { Sessions } from './http/sessions.ts';
-import { collect } from './orm/declaration.ts';
+import { collect, type Complete } from './orm/declaration.ts';
 import { Env } from './orm/env.ts';
 import { Store } from './orm/store.ts';
 import type { Values } from './orm/values.ts';
@@ -17,16 +19,18 @@ export interface Settings {
 /** One running server with its data, all in memory. */
 export class Application {
   readonly settings: Settings;
-  readonly models = collect(areas.map((area) => area.models ?? {}));
-  readonly routes = areas.flatMap((area) => area.routes ?? []);
+  readonly models: Map<string, Complete>;
+  readonly routes: Route[];
   readonly store = new Store();
   readonly sessions = new Sessions();
   readonly pictures = new Pictures();
   readonly bus = new Bus();
   readonly mails = new Mails();
 
-  constructor(settings: Settings) {
+  constructor(settings: Settings, areas: Area[] = allAreas) {
     this.settings = settings;
+    this.models = collect(areas.map((area) => area.models ?? {}));
+    this.routes = areas.flatMap((area) => area.routes ?? []);
     this.restore();
   }
 

@@ -7,6 +7,7 @@ import type { Site } from './site.ts';
 import type { TestSwitch } from './switch.ts';
 import { allowShell, errorRecord, parseBody, readBody, send, sendJson } from './wire.ts';
 
+const LANGUAGES: Record<string, string> = { es: 'es_ES', en: 'en_US', zh: 'zh_CN' };
 const STATUS = new Map<unknown, number>([
   [SessionExpiredError, 401],
   [AccessError, 403],
@@ -94,5 +95,5 @@ export class Listener {
 function contextOf({ context, kwargs, args }: Values, uid: number, language = ''): Values {
   const button = Array.isArray(args) ? args.at(-1) : undefined;
   const given = [isValues(kwargs) ? kwargs['context'] : undefined, context, button].find(isValues) ?? {};
-  return uid || given['lang'] ? given : { ...given, lang: language.slice(0, 5).replace('-', '_') || 'es_ES' };
+  return uid || given['lang'] ? given : { ...given, lang: LANGUAGES[language.slice(0, 2)] ?? 'es_ES' };
 }

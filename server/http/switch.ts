@@ -88,16 +88,16 @@ export class TestSwitch {
     }
   }
 
-  /** Copies records until there are as many as wanted. */
+  /** Copies records until as many as wanted are shown. */
   private multiply(model: string, count: number): number {
     const table = this.app.store.table(model);
-    const patterns = [...table.all()];
-    for (let number = table.size + 1; patterns.length && number <= count; number++) {
+    const patterns = [...table.all()].filter((row) => row['active'] !== false);
+    for (let number = patterns.length + 1; patterns.length && number <= count; number++) {
       const pattern = patterns[number % patterns.length];
       const name = typeof pattern['name'] === 'string' ? { name: `${pattern['name']} ${number}` } : {};
       table.add({ ...pattern, ...name });
     }
-    return table.size;
+    return Math.max(patterns.length, count);
   }
 }
 

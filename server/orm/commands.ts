@@ -15,7 +15,7 @@ const isCommand = (item: Value): item is Command =>
 export function applyCommands(record: Rec, name: string, field: Field, value: Value): void {
   const commands: Command[] =
     Array.isArray(value) && value.length && value.every(isCommand) ? value : [[6, false, toIds(value)]];
-  const link = field.type === 'one2many' ? linesOf(record, field) : choicesOf(record, name);
+  const link = field.type === 'one2many' ? linesOf(record, name, field) : choicesOf(record, name);
   const related = record.env.model(field.relation ?? '');
   for (const [code, target, content] of commands) {
     const id = toId(target) ?? 0;
@@ -25,17 +25,13 @@ export function applyCommands(record: Rec, name: string, field: Field, value: Va
     else if (code === 2) related.unlink([id]);
     else if (code === 4) link.add([id]);
     else if (code === 3) link.drop([id]);
-    else {
-      const wanted = code === 6 ? toIds(content) : [];
-      link.drop(toIds(record.get(name)).filter((present) => !wanted.includes(present)));
-      link.add(wanted);
-    }
+    else link.replace(code === 6 ? toIds(content) : []);
   }
   if (field.type === 'many2many') dropDeleted(record, name, field);
 }
 
 /** The lines of a record point at it: adding and dropping changes the lines. */
-function linesOf(record: Rec, { relation = '', inverse = '' }: Field) {
+function linesOf(record: Rec, name: string, { relation = '', inverse = '' }: Field) {
   const point = (ids: number[], owner: number | false): void => {
     for (const line of record.env.model(relation).browse(ids)) {
       if (line.get(inverse) !== owner) line.demand('write').set({ [inverse]: owner });
@@ -45,6 +41,13 @@ function linesOf(record: Rec, { relation = '', inverse = '' }: Field) {
     owner: { [inverse]: record.id },
     add: (ids: number[]) => point(ids, record.id),
     drop: (ids: number[]) => point(ids, false),
+    replace: (ids: number[]) => {
+      point(
+        toIds(record.get(name)).filter((id) => !ids.includes(id)),
+        false,
+      );
+      point(ids, record.id);
+    },
   };
 }
 
@@ -55,6 +58,7 @@ function choicesOf(record: Rec, name: string) {
     owner: {},
     add: (ids: number[]) => keep([...new Set([...toIds(record.get(name)), ...ids])]),
     drop: (ids: number[]) => keep(toIds(record.get(name)).filter((id) => !ids.includes(id))),
+    replace: keep,
   };
 }
 
