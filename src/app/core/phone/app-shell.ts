@@ -6,6 +6,14 @@ import { Phone } from './phone';
 export class AppShell {
   private readonly phone = inject(Phone);
 
+  constructor() {
+    // Android's back key reaches the page, and there the component kit's `Platform.backButton`, only while the plugin
+    // has a listener for it; else the key steps back in the web view's history.
+    if (this.phone.platform === 'android' && !this.phone.trial) {
+      void import('@capacitor/app').then(({ App }) => App.addListener('backButton', () => undefined));
+    }
+  }
+
   /** Ends the app; a browser keeps the page. */
   exit(): Promise<void> {
     return this.phone.tell(
@@ -21,18 +29,6 @@ export class AppShell {
     if (trial) trial.listen('openLink', open);
     else if (isPhone)
       void import('@capacitor/app').then(({ App }) => App.addListener('appUrlOpen', ({ url }) => open(url)));
-  }
-
-  /** Calls `goBack` when the phone's back key was pressed and no dialog, menu or other overlay took it. */
-  onBackKey(goBack: () => void): void {
-    document.addEventListener('ionBackButton', (event) => {
-      // Above the component kit's own step back, which has priority 0.
-      (event as BackButtonEvent).detail.register(1, () => goBack());
-    });
-    // The shell passes the key to the page only while the plugin has a listener for it.
-    if (this.phone.isPhone && !this.phone.trial) {
-      void import('@capacitor/app').then(({ App }) => App.addListener('backButton', () => undefined));
-    }
   }
 
   /** The splash screen stays until this is called. */
@@ -57,5 +53,3 @@ export class AppShell {
     );
   }
 }
-
-type BackButtonEvent = CustomEvent<{ register(priority: number, handler: () => void): void }>;

@@ -1,19 +1,23 @@
-import {
-  CapacitorBarcodeScanner,
-  CapacitorBarcodeScannerCameraDirection,
-  CapacitorBarcodeScannerTypeHint,
-} from '@capacitor/barcode-scanner';
+import type { CapacitorBarcodeScannerOptions, CapacitorBarcodeScannerPlugin } from '@capacitor/barcode-scanner';
+import { registerPlugin } from '@capacitor/core';
 
+// The package's own entry brings a scanner for browsers along, 370 kB that a phone never runs.
+const plugin = registerPlugin<CapacitorBarcodeScannerPlugin>('CapacitorBarcodeScanner');
+
+/** One QR code, by the camera at the back; the plugin offers the torch by itself. */
+const qrCode: CapacitorBarcodeScannerOptions = {
+  hint: 0,
+  cameraDirection: 1,
+  scanOrientation: 3,
+  scanButton: false,
+  scanInstructions: ' ',
+  scanText: ' ',
+};
 const CANCELLED = 'OS-PLUG-BARC-0006';
 
-/** Scans one QR code with the phone's plugin, which offers the torch itself. */
 export async function nativeScan(): Promise<string> {
   try {
-    const { ScanResult } = await CapacitorBarcodeScanner.scanBarcode({
-      hint: CapacitorBarcodeScannerTypeHint.QR_CODE,
-      cameraDirection: CapacitorBarcodeScannerCameraDirection.BACK,
-    });
-    return ScanResult;
+    return (await plugin.scanBarcode(qrCode)).ScanResult;
   } catch (error) {
     if ((error as { code?: string }).code === CANCELLED) return '';
     throw error;
