@@ -1,6 +1,14 @@
+import { accounting } from './accounting/accounting.ts';
 import type { Area } from './area.ts';
 import { base } from './base/base.ts';
+import { helpdesk } from './helpdesk/helpdesk.ts';
+import { network } from './network/network.ts';
+import { products } from './products/products.ts';
+import { projects } from './projects/projects.ts';
+import { purchases } from './purchases/purchases.ts';
+import { sales } from './sales/sales.ts';
 import { talk } from './talk/talk.ts';
+import { todo } from './todo/todo.ts';
 
 /** All areas. A later one may add to the models of an earlier one. */
-export const areas: Area[] = [base, talk];
+export const areas: Area[] = [base, talk, products, network, sales, purchases, accounting, projects, helpdesk, todo];

@@ -5,7 +5,7 @@ import { isValues, type Values } from '../orm/values.ts';
 import { Download, type Exchange, type Route } from './routes.ts';
 import type { Site } from './site.ts';
 import type { TestSwitch } from './switch.ts';
-import { allowShell, errorRecord, parseBody, readBody, send, sendJson } from './wire.ts';
+import { allowShell, errorRecord, parseBody, readBody, send, sendFile, sendJson } from './wire.ts';
 
 const LANGUAGES: Record<string, string> = { es: 'es_ES', en: 'en_US', zh: 'zh_CN' };
 const STATUS = new Map<unknown, number>([
@@ -28,7 +28,7 @@ export class Listener {
   }
 
   async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    const { pathname: path, search: query, searchParams } = new URL(request.url ?? '/', 'http://server');
+    const { pathname: path, search: query, searchParams } = new URL(`http://server${request.url}`);
     const method = request.method === 'HEAD' ? 'GET' : (request.method ?? 'GET');
     allowShell(request, response);
     if (method === 'OPTIONS') return void response.writeHead(204).end();
@@ -47,7 +47,7 @@ export class Listener {
       if (outcome === 'drop') return void request.socket.destroy();
       if (outcome === '500') return await send(response, 500, 'text/plain', 'Internal Server Error');
       const result = outcome === 'false' ? false : await this.run(kind, path, params, request, response);
-      if (result instanceof Download) return await send(response, 200, result.type, result.body);
+      if (result instanceof Download) return await sendFile(response, result.type, result.body);
       if (isCall) return await sendJson(response, { jsonrpc: '2.0', id: null, result });
       if (result !== undefined) return await sendJson(response, result);
       if (method === 'GET' && (await this.site?.serve(path, response))) return;

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
@@ -84,6 +85,15 @@ export async function send(
     'X-Content-Type-Options': 'nosniff',
   });
   response.end(response.req.method === 'HEAD' ? undefined : body);
+}
+
+/** Sends a file; a browser that holds it already is told so instead. */
+export async function sendFile(response: ServerResponse, type: string, content: string | Buffer): Promise<void> {
+  const mark = `"${createHash('sha1').update(content).digest('base64url')}"`;
+  response.setHeader('ETag', mark);
+  response.setHeader('Cache-Control', 'private, no-cache');
+  if (response.req.headers['if-none-match'] === mark) response.writeHead(304).end();
+  else await send(response, 200, type, content);
 }
 
 export const sendJson = (response: ServerResponse, content: unknown, status = 200): Promise<void> =>

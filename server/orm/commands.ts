@@ -13,8 +13,9 @@ const isCommand = (item: Value): item is Command =>
 
 /** Writes a list field, given as commands or as the plain list of ids. */
 export function applyCommands(record: Rec, name: string, field: Field, value: Value): void {
-  const commands: Command[] =
-    Array.isArray(value) && value.length && value.every(isCommand) ? value : [[6, false, toIds(value)]];
+  // An empty list of commands changes nothing, and so does a form that never had the list.
+  if (!Array.isArray(value) || !value.length) return;
+  const commands: Command[] = value.every(isCommand) ? value : [[6, false, toIds(value)]];
   const link = field.type === 'one2many' ? linesOf(record, name, field) : choicesOf(record, name);
   const related = record.env.model(field.relation ?? '');
   for (const [code, target, content] of commands) {

@@ -17,6 +17,7 @@ export class Env {
   /** The server itself acts here: no right is asked for. */
   readonly trusted: boolean;
   private readonly models = new Map<string, Model>();
+  private groups: Set<string> | undefined;
 
   constructor(app: Application, uid: number, context: Values = {}, trusted = false) {
     this.app = app;
@@ -74,6 +75,7 @@ export class Env {
 
   /** Whether the session's user holds one of the security groups, given by XML id. */
   holds(...groups: string[]): boolean {
-    return this.user?.many('groups_id').some((group) => groups.includes(group.text('xml_id'))) ?? false;
+    this.groups ??= new Set(this.user?.many('groups_id').map((group) => group.text('xml_id')));
+    return groups.some((group) => this.groups?.has(group));
   }
 }

@@ -28,6 +28,8 @@ export interface Field {
   initial?: Value | ((env: Env) => Value);
   /** Written by the server only; what a form sends back is ignored. */
   fixed?: boolean;
+  /** Of a group of records the mean is told, not the sum. */
+  mean?: boolean;
   /** Never leaves the server. */
   secret?: boolean;
   /** Shows a sample picture until somebody stores one. */
@@ -53,6 +55,10 @@ export const booleans = plain('boolean');
 export const dates = plain('date');
 export const datetimes = plain('datetime');
 export const binaries = plain('binary');
+/** What the sample data leaves empty, and forms may fill. */
+export const untyped = plain('json');
+/** Lists that stay empty here. */
+export const emptyLists = (names: string): Fields => plain('json')(names, { compute: () => [] });
 export const pictures = (names: string): Fields => binaries(names, { picture: true });
 
 export const many2one = (relation: string, more: Partial<Field> = {}): Field => ({
@@ -99,4 +105,5 @@ export const commonFields: Fields = {
   create_uid: many2one('res.users', { fixed: true }),
   write_uid: many2one('res.users', { fixed: true }),
   ...datetimes('create_date write_date', { fixed: true }),
+  __last_update: { type: 'datetime', compute: (record) => record.get('write_date') || record.get('create_date') },
 };

@@ -40,8 +40,10 @@ export function readGroup(model: Model, domain: Value, fields: Value, term: stri
   }));
 }
 
-const totalOf = (records: Rec[], name: string): number =>
-  rounded(records.reduce((sum, record) => sum + record.number(name), 0));
+function totalOf(records: Rec[], name: string): number {
+  const sum = records.reduce((total, record) => total + record.number(name), 0);
+  return rounded(records[0]?.model.field(name)?.mean ? sum / records.length : sum);
+}
 
 function describe(model: Model, name: string, field: Field, period: string | undefined, key: Value): Group {
   if (isRelation(field)) {

@@ -226,8 +226,9 @@ describe('a list field takes', () => {
       [2, 1],
     ],
     [[[1, 'Fresh']], [1]],
-    [[], []],
-    [false, []],
+    [[], [1, 2]],
+    [false, [1, 2]],
+    [[[5]], []],
   ];
   for (const [commands, labels] of cases) {
     test(JSON.stringify(commands), () => {

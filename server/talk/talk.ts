@@ -1,13 +1,32 @@
 import type { Area } from '../area.ts';
 import { json } from '../http/routes.ts';
+import type { Right } from '../orm/declaration.ts';
 import type { Env } from '../orm/env.ts';
 import { booleans, chars, datetimes, integers, many2many, many2one, one2many } from '../orm/fields.ts';
 import type { Rec } from '../orm/record.ts';
-import type { Values } from '../orm/values.ts';
+import { nobody } from '../orm/rights.ts';
+import { toIds, type Values } from '../orm/values.ts';
+import { thread } from './thread.ts';
+
+/** A channel is open to its members, and a public one to all. */
+const hears: Right = (env, channel) =>
+  !channel || channel.get('public') === 'public' || toIds(channel.get('channel_partner_ids')).includes(env.partnerId);
+
+/** A message is read by whoever may read its record; a notice by its author and those to whom it went. */
+const readsMessage: Right = (env, message) => {
+  if (!message) return true;
+  const [model, id] = [message.text('model'), message.number('res_id')];
+  if (!model) return [message.get('author_id'), message.get('partner_ids')].flat().includes(env.partnerId);
+  const record = env.app.models.has(model) ? env.record(model, id) : undefined;
+  return record?.model.allows('read', record) ?? false;
+};
+const ownMessage: Right = (env, message) => !message || message.get('author_id') === env.partnerId;
+const ownSeat: Right = (env, seat) => !seat || seat.get('partner_id') === env.partnerId;
 
 /** Chats, channels, messages on records, and notices. */
 export const talk: Area = {
   models: {
+    'res.partner': { fields: thread },
     'mail.channel': {
       order: 'name',
       fields: {
@@ -16,6 +35,7 @@ export const talk: Area = {
         channel_partner_ids: many2many('res.partner'),
         member_ids: one2many('mail.channel.partner', 'channel_id'),
       },
+      access: { read: hears, write: hears, unlink: nobody },
     },
     'mail.channel.partner': {
       fields: {
@@ -25,6 +45,7 @@ export const talk: Area = {
         channel_id: many2one('mail.channel'),
         partner_id: many2one('res.partner'),
       },
+      access: { read: ownSeat, write: ownSeat, unlink: ownSeat },
     },
     'mail.message': {
       order: 'id desc',
@@ -43,6 +64,7 @@ export const talk: Area = {
           compute: (message) => message.many('needaction_partner_ids').some(({ id }) => id === message.env.partnerId),
         },
       },
+      access: { read: readsMessage, create: ownMessage, write: ownMessage, unlink: ownMessage },
     },
     'mail.message.subtype': { fields: chars('name') },
   },

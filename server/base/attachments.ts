@@ -1,0 +1,24 @@
+import type { Declaration } from '../orm/declaration.ts';
+import { binaries, chars, integers } from '../orm/fields.ts';
+import type { Rec } from '../orm/record.ts';
+
+/** The ids of the files on a record. */
+export const documents = (record: Rec): number[] =>
+  record.env
+    .model('ir.attachment')
+    .table.where('res_id', record.id)
+    .filter((file) => file['res_model'] === record.model.name)
+    .map((file) => file.id);
+
+/** Files on records. */
+export const attachments: Record<string, Declaration> = {
+  'ir.attachment': {
+    order: 'id desc',
+    fields: {
+      ...chars('name datas_fname type res_model'),
+      ...integers('res_id'),
+      ...chars('mimetype checksum url'),
+      ...binaries('datas'),
+    },
+  },
+};
