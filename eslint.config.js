@@ -18,7 +18,9 @@ export default defineConfig(
     rules: {
       '@angular-eslint/component-selector': ['error', { type: 'element', style: 'kebab-case' }],
       '@angular-eslint/component-class-suffix': ['error', { suffixes: ['Component', 'Page'] }],
-      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      // A switch typed `boolean` keeps the branches behind it alive for the compiler.
+      '@typescript-eslint/no-inferrable-types': 'off',
     },
   },
   layers(['src/app/core/**'], `${up}(data|ui|pages)/|^@(data|ui)/`, 'core uses nothing above it.'),

@@ -1,10 +1,119 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { asRoot, isShowing } from '@core/navigation/directions';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { SideMenuControl } from '@core/navigation/side-menu-control';
+import { ThemeService } from '@core/links/theme.service';
+import { UtilsService } from '@core/links/utils.service';
+import { AppShell } from '@core/phone/app-shell';
+import { NotificationpushService } from '@core/push/notificationpush.service';
+import { GroupsService } from '@core/session/groups.service';
+import { UsersService } from '@core/session/users.service';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { Platform } from '@ionic/angular/platform';
+import { TranslateService } from '@ngx-translate/core';
+import { CONFIG_PAGE_BACKEND_START, CONFIG_PAGE_LOGIN } from '../config';
+import { SideMenuComponent } from './side-menu/side-menu.component';
 
+/** Higher than the kit's own handler, lower than those of whatever lies over the screen. */
+const BACK_KEY_PRIORITY = 10;
+const EXIT_HINT_MS = 3000;
+const START_PAGES = [CONFIG_PAGE_BACKEND_START, `${CONFIG_PAGE_BACKEND_START}/wall-list`];
+
+/** The root of the app: starts it, and answers app links and the back key. */
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet],
-  template: `<ion-app><ion-router-outlet id="main-content" /></ion-app>`,
+  imports: [IonApp, IonRouterOutlet, SideMenuComponent],
+  template: `
+    <ion-app>
+      @defer (when menu.enabled()) {
+        <app-side-menu />
+      }
+      <ion-router-outlet id="main-content" />
+    </ion-app>
+  `,
 })
-export class AppComponent {}
+export class AppComponent {
+  private readonly platform = inject(Platform);
+  private readonly shell = inject(AppShell);
+  private readonly settings = inject(LocalConfigProvider);
+  private readonly translate = inject(TranslateService);
+  private readonly theme = inject(ThemeService);
+  private readonly users = inject(UsersService);
+  private readonly router = inject(Router);
+  private readonly navigator = inject(NavigatorService);
+  private readonly links = inject(UtilsService);
+  private readonly push = inject(NotificationpushService);
+  private readonly groups = inject(GroupsService);
+  protected readonly menu = inject(SideMenuControl);
+
+  /** Presses of the back key on the start page while the exit hint is up. */
+  private backCount = 0;
+
+  constructor() {
+    void this.initializeApp();
+    this.backButtonEvent();
+  }
+
+  private async initializeApp(): Promise<void> {
+    await this.platform.ready();
+    this.shell.onLink((address) => this.openAppLink(address));
+    this.translate.setFallbackLang(this.settings.getLang());
+    this.theme.initThemeLight();
+    this.openFirstScreen();
+    this.users.getUserState().subscribe((ready) => {
+      if (!ready) return;
+      this.push.init();
+      this.groups.init();
+    });
+    void this.shell.hideSplash();
+  }
+
+  /** With a stored password the start page opens at once, and the sign-in follows in the background. */
+  private openFirstScreen(): void {
+    const signedIn = this.users.isLogin();
+    this.menu.enabled.set(signedIn);
+    if (signedIn) this.users.initializeUser();
+    // A reset link that opened the app has its own screen.
+    if (isShowing(this.router, '/reset-password')) return;
+    void this.router.navigateByUrl(signedIn ? CONFIG_PAGE_BACKEND_START : CONFIG_PAGE_LOGIN, asRoot);
+  }
+
+  private openAppLink(address: string): void {
+    const link = new URL(address, this.settings.getServer());
+    if (link.pathname.startsWith('/web/reset_password')) {
+      const token = link.searchParams.get('token') ?? link.pathname + link.search;
+      void this.router.navigateByUrl('/reset-password', { state: { token } });
+    } else {
+      this.links.openLink_SocialNetworkLink(address);
+    }
+  }
+
+  private backButtonEvent(): void {
+    this.platform.backButton.subscribeWithPriority(BACK_KEY_PRIORITY, () => {
+      // Dialogs and menus take the key before this; a loading overlay doesn't.
+      const overlay = document.querySelector<HTMLIonLoadingElement>('ion-loading, ion-alert');
+      if (overlay) void (overlay.backdropDismiss && overlay.dismiss());
+      else if (START_PAGES.includes(this.router.url)) void this.leaveOnSecondPress();
+      else if (this.router.url === CONFIG_PAGE_LOGIN) void this.shell.exit();
+      else this.navigator.onClick_BeforePage();
+    });
+  }
+
+  private async leaveOnSecondPress(): Promise<void> {
+    this.backCount++;
+    if (this.backCount === 1) await this.backButtonToast();
+    else if (this.backCount === 2) await this.shell.exit();
+    else this.backCount = 0;
+  }
+
+  private async backButtonToast(): Promise<void> {
+    const { ToastController } = await import('@ionic/angular/toast-controller');
+    const message = this.translate.instant('COMUN_BACK_MSG') as string;
+    const toast = await new ToastController().create({ message, duration: EXIT_HINT_MS });
+    void toast.onDidDismiss().then(() => (this.backCount = 0));
+    await toast.present();
+  }
+}

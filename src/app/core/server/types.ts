@@ -29,3 +29,6 @@ export interface CallButtonParams {
   context_id?: number | null;
   args: unknown[];
 }
+
+/** Server field names that a screen asks for; each record kind has its own sets. */
+export type FieldList = readonly string[];

@@ -1,0 +1,74 @@
+import type { TestContext } from 'node:test';
+import { type BrowserContext, chromium, type Page } from 'playwright-core';
+import { startServer } from '../../server/app.ts';
+
+/** The app in a phone's browser, on a server of its own. */
+export interface App {
+  url: string;
+  page: Page;
+  context: BrowserContext;
+  /** Tells the stand-in server to fail, to wait or to grow: see server/http/switch.ts. */
+  server(path: string, order: object): Promise<void>;
+  /** The requests that the server got since it was last asked to forget them. */
+  requests(): Promise<SeenRequest[]>;
+  forgetRequests(): Promise<void>;
+  signIn(user: string): Promise<void>;
+}
+
+export interface SeenRequest {
+  method: string;
+  path: string;
+  headers: Record<string, string>;
+  body: string;
+  params?: Record<string, unknown>;
+}
+
+interface Options {
+  width?: number;
+  height?: number;
+  timezone?: string;
+  /** Makes the app believe that it runs on a phone. */
+  platform?: 'android' | 'ios';
+}
+
+/** Opens a fresh installation of the app; everything is closed when the test ends. */
+export async function openApp(test: TestContext, options: Options = {}): Promise<App> {
+  const server = await startServer({ port: 0, www: 'www', testing: true, pollSeconds: 2 });
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' });
+  test.after(async () => {
+    await browser.close();
+    await server.close();
+  });
+  const { width = 390, height = 844, timezone } = options;
+  const context = await browser.newContext({
+    viewport: { width, height },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    timezoneId: timezone,
+  });
+  context.setDefaultTimeout(10_000);
+  if (options.platform) {
+    await context.addInitScript(
+      (platform) => Object.assign(globalThis, { velquinPhone: { platform } }),
+      options.platform,
+    );
+  }
+  const page = await context.newPage();
+  const send = async (path: string, init: RequestInit) => (await fetch(server.url + path, init)).text();
+  return {
+    url: server.url,
+    page,
+    context,
+    server: async (path, order) => void (await send(`/test/${path}`, { method: 'POST', body: JSON.stringify(order) })),
+    requests: async () => JSON.parse(await send('/test/log', {})) as SeenRequest[],
+    forgetRequests: async () => void (await send('/test/log', { method: 'DELETE' })),
+    signIn: async (user) => {
+      await page.goto(server.url);
+      await page.locator('input[name=user]').fill(user);
+      await page.locator('input[name=password]').fill(user);
+      await page.locator('.submit').tap();
+      await page.locator('app-tabs').waitFor();
+    },
+  };
+}

@@ -1,0 +1,97 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+
+/** Options of the loading overlay. */
+export interface LoadingConfig {
+  /** Already translated; "COMUN_LOADING" when missing. */
+  message?: string;
+  animated?: boolean;
+  /** A tap outside closes the overlay; true when missing. */
+  backdropDismiss?: boolean;
+  /** Milliseconds after which it closes by itself. */
+  duration?: number;
+}
+
+const HIDE_DELAY_MS = 500;
+
+/** Shows that the app is busy, and tells what failed. */
+@Injectable({ providedIn: 'root' })
+export class LoadingService {
+  private readonly translate = inject(TranslateService);
+
+  private loaders: HTMLIonLoadingElement[] = [];
+  private readonly creating = new Set<{ hidden: boolean }>();
+
+  /** Presents an overlay; while one is up it only closes that one. Takes a translation key or options. */
+  show(config?: string | LoadingConfig): void {
+    if (this.loaders.length) this.hide();
+    else void this.present(typeof config === 'string' ? { message: this.text(config) } : config);
+  }
+
+  /** Closes what is shown, half a second later. */
+  hide(): void {
+    const unfinished = [...this.creating];
+    setTimeout(() => {
+      for (const overlay of unfinished) overlay.hidden = true;
+      for (const loader of this.loaders) void this.dismiss(loader);
+    }, HIDE_DELAY_MS);
+  }
+
+  /** Tells a failed call's reason in the server's own words where it gave any, else that the line failed. */
+  showError(error?: unknown): void {
+    this.hide();
+    void this.alert(this.errorText(error), this.text('COMUN_DIALOG_ERROR_TITLE'));
+  }
+
+  showText(text: string): void {
+    this.hide();
+    void this.alert(text);
+  }
+
+  private async present(config: LoadingConfig = {}): Promise<void> {
+    const overlay = { hidden: false };
+    this.creating.add(overlay);
+    const { LoadingController } = await import('@ionic/angular/loading-controller');
+    const loader = await new LoadingController().create({
+      message: config.message || this.text('COMUN_LOADING'),
+      animated: true,
+      backdropDismiss: config.backdropDismiss ?? true,
+      duration: config.duration,
+    });
+    this.creating.delete(overlay);
+    if (overlay.hidden) {
+      loader.remove();
+      return;
+    }
+    this.loaders.push(loader);
+    await loader.present();
+  }
+
+  private async dismiss(loader: HTMLIonLoadingElement): Promise<void> {
+    await loader.dismiss().catch((error) => console.error(error));
+    this.loaders = this.loaders.filter((other) => other !== loader);
+  }
+
+  private async alert(message: string, header?: string): Promise<void> {
+    const { AlertController } = await import('@ionic/angular/alert-controller');
+    const alert = await new AlertController().create({ header, message, buttons: ['OK'] });
+    await alert.present();
+  }
+
+  private errorText(error: unknown): string {
+    const { fullTrace, data } = (error ?? {}) as { fullTrace?: { data?: ErrorData }; data?: ErrorData };
+    if (fullTrace?.data?.exception_type === 'access_error') return this.text('COMUN_LOADING_DATA_ERROR_ACCESS');
+    const said = fullTrace?.data?.message || data?.message;
+    if (said) return said;
+    return typeof error === 'string' && error ? error : this.text('COMUN_LOADING_DATA_ERROR');
+  }
+
+  private text(key: string): string {
+    return this.translate.instant(key) as string;
+  }
+}
+
+interface ErrorData {
+  message?: string;
+  exception_type?: string;
+}

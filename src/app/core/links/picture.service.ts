@@ -1,0 +1,38 @@
+import { inject, Injectable } from '@angular/core';
+import { Camera } from '../phone/camera';
+import { LocalConfigProvider } from '../settings/local-config.provider';
+
+/** Takes pictures and knows the addresses of the server's. */
+@Injectable({ providedIn: 'root' })
+export class PictureService {
+  private readonly camera = inject(Camera);
+  private readonly settings = inject(LocalConfigProvider);
+
+  private readonly imageQuality = 75;
+  private readonly imageAllowEditing = false;
+
+  /** A data URL; rejects when the user takes none. */
+  takeCameraPicture(): Promise<string> {
+    return this.camera.take({ quality: this.imageQuality, editing: this.imageAllowEditing });
+  }
+
+  pickGalleryPicture(): Promise<string> {
+    return this.camera.pick({ quality: this.imageQuality, editing: this.imageAllowEditing });
+  }
+
+  getImageURL(id: number, model: string, field = 'image', width?: number, height?: number): string {
+    const size = width === undefined ? '' : `/${width}x${height}`;
+    return `${this.settings.getServer()}/web/image/${model}/${id}/${field}${size}`;
+  }
+
+  /** The bare Base64 part of a data URL, which is what the server's picture fields take. */
+  subStringBase64(text: string): string {
+    const mark = text.indexOf('base64,');
+    return mark > 0 ? text.slice(mark + 'base64,'.length) : text;
+  }
+
+  /** The address inside a cover's CSS value such as "url(/web/image/7)". */
+  repairCoverImageUrl(text: string | false | undefined): string | false {
+    return text ? this.settings.getServer() + text.replace(/url\(|\)/gi, '') : false;
+  }
+}

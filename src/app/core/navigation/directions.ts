@@ -1,0 +1,39 @@
+import { inject, provideEnvironmentInitializer } from '@angular/core';
+import { NavigationEnd, NavigationSkipped, NavigationStart, type Router } from '@angular/router';
+import { Router as RouterToken } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+
+type Direction = 'forward' | 'back' | 'root';
+
+/** Extras of a navigation that replaces every open page: `router.navigateByUrl(url, asRoot)`. */
+export const asRoot = { info: { direction: 'root' as Direction } };
+/** Extras of a navigation that returns, with the backward transition. */
+export const asBack = { info: { direction: 'back' as Direction } };
+
+/**
+ * Lets a direction travel with its own navigation. Set on the controller beforehand, it would leak into the
+ * next navigation whenever this one is skipped, and a tapped list would vanish.
+ */
+export function provideNavigationDirections() {
+  return provideEnvironmentInitializer(() => {
+    const controller = inject(NavController);
+    const router = inject(RouterToken);
+    router.events.subscribe((event) => {
+      if (event instanceof NavigationStart) {
+        const info = router.currentNavigation()?.extras.info as { direction?: Direction } | undefined;
+        if (info?.direction) controller.setDirection(info.direction);
+      } else if (event instanceof NavigationEnd || event instanceof NavigationSkipped) {
+        controller.setDirection('auto' as Direction);
+      }
+    });
+  });
+}
+
+/** The path of an address, without query and fragment. */
+export const pathOf = (address: string) => address.split(/[?#]/)[0]!;
+
+/** Whether the screen at `path` is shown or is being opened. */
+export function isShowing(router: Router, path: string): boolean {
+  const opening = router.currentNavigation()?.finalUrl ?? router.currentNavigation()?.initialUrl;
+  return pathOf(String(opening ?? router.url)) === path;
+}

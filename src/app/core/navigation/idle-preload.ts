@@ -1,0 +1,29 @@
+import { Injectable } from '@angular/core';
+import type { PreloadingStrategy, Route } from '@angular/router';
+import { catchError, EMPTY, finalize, from, mergeMap, type Observable } from 'rxjs';
+
+const FIRST_SCREEN_MS = 3000;
+
+/** Fetches the screens one by one while nothing else happens, so that a tap never waits behind them. */
+@Injectable({ providedIn: 'root' })
+export class IdlePreload implements PreloadingStrategy {
+  private gate = new Promise<unknown>((open) => setTimeout(open, FIRST_SCREEN_MS));
+
+  preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
+    let free: () => void = () => undefined;
+    const turn = this.gate.then(idle);
+    // A route with routes of its own ends only after them: waiting for it would lock the queue.
+    this.gate = Promise.all([turn, route.loadChildren ? turn : new Promise<void>((done) => (free = done))]);
+    return from(turn).pipe(
+      mergeMap(load),
+      catchError(() => EMPTY),
+      finalize(() => free()),
+    );
+  }
+}
+
+const idle = () =>
+  new Promise<void>((done) => {
+    if ('requestIdleCallback' in globalThis) requestIdleCallback(() => done(), { timeout: 1000 });
+    else setTimeout(done, 50);
+  });

@@ -1,0 +1,76 @@
+/** What the server says of a failed call, in its own form. */
+export interface ServerErrorTrace {
+  code?: number;
+  message?: string;
+  type?: string;
+  data?: {
+    name?: string;
+    message?: string;
+    debug?: string;
+    exception_type?: string;
+    fault_code?: string;
+  };
+}
+
+/** A call that the server refused or could not carry out. */
+export class OdooError {
+  constructor(
+    readonly title: string,
+    readonly message: string,
+    readonly fullTrace: unknown,
+  ) {}
+}
+
+/** A failed exchange: no answer (status 0), an error status, or a body that is not what was asked for. */
+export class HttpFailure {
+  readonly statusText: string;
+
+  constructor(
+    readonly status: number,
+    statusText: string,
+    readonly url: string,
+    readonly body: unknown,
+  ) {
+    // HTTP/2 sends no status text; the sign-in screen tells a broken server by this one.
+    this.statusText = status === 500 ? 'Internal Server Error' : statusText;
+  }
+}
+
+const SESSION_EXPIRED = 'session_expired';
+const MISSING_DATABASE = /FATAL: {2}database ".+" does not exist/;
+
+export const isSessionExpired = (failure: unknown) => failure instanceof OdooError && failure.title === SESSION_EXPIRED;
+
+/** The error member of a reply as the record with which the call is rejected. */
+export function toOdooError(error: ServerErrorTrace): OdooError {
+  const data = error.data ?? {};
+  if (error.code === 200 && error.message === 'Odoo Server Error' && data.name === 'werkzeug.exceptions.NotFound')
+    return new OdooError('page_not_found', 'HTTP Error', error);
+  if (saysSessionExpired(error)) return new OdooError(SESSION_EXPIRED, '', error);
+  if (error.message === 'Odoo Server Error' && MISSING_DATABASE.test(data.message ?? ''))
+    return new OdooError('database_not_found', data.message!, error);
+  if (data.name === 'openerp.exceptions.AccessError') return new OdooError('AccessError', data.message ?? '', error);
+  return toGeneralError(error);
+}
+
+function saysSessionExpired({ code, message, data }: ServerErrorTrace): boolean {
+  return (
+    (code === 100 && message === 'Odoo Session Expired') ||
+    (code === 300 && message === 'OpenERP WebClient Error' && (data?.debug ?? '').includes('SessionExpiredException'))
+  );
+}
+
+/** Older server modules write "type -- explanation" into the fault code. */
+function toGeneralError(error: ServerErrorTrace): OdooError {
+  const fault = error.data?.fault_code ?? '';
+  const [type = '', ...rest] = fault.split('\n')[0]!.split(' -- ');
+  if (rest.length) {
+    const explanation = fault.slice(type.length + 4);
+    const trace = { ...error, type, data: { ...error.data, fault_code: explanation } };
+    if (error.code === 200 && type) return new OdooError(type, withBreaks(explanation), trace);
+    return new OdooError(error.message || '    ', withBreaks(error.data?.debug), trace);
+  }
+  return new OdooError(error.message || '    ', withBreaks(error.data?.debug), error);
+}
+
+const withBreaks = (text = '') => text.replaceAll('\n', '<br />');

@@ -1,0 +1,207 @@
+import { Injectable } from '@angular/core';
+import { deviceStore, parseJson } from '../settings/device-store';
+import { STORAGE_KEY_USER_CONTEXT } from '../settings/keys';
+import { Cookies } from './cookies';
+import { HttpFailure, isSessionExpired, OdooError, ServerErrorTrace, toOdooError } from './failures';
+import type { Domain, FieldList } from './types';
+
+/** Session context of the last sign-in, as the server sends it. */
+export interface UserContext {
+  uid?: number;
+  lang?: string;
+  tz?: string | false;
+  [key: string]: unknown;
+}
+
+export interface SignInReply {
+  uid: number;
+  username?: string;
+  company_id?: number;
+  partner_id?: number;
+  session_id?: string;
+  user_context?: UserContext;
+}
+
+/** One page of records and the number of all that match. */
+export interface SearchReadReply<T = Record<string, unknown>> {
+  length: number;
+  records: T[];
+}
+
+export interface RequestOptions {
+  method?: 'post' | 'get';
+  /** Replaces the JSON headers; the session's are always added. */
+  headers?: Record<string, string>;
+  /** Sends `params` as they are, without the JSON-RPC envelope. */
+  asGiven?: boolean;
+  /** Hands over the body of a GET as binary data with its media type. */
+  binary?: boolean;
+  /** Gives the request up. */
+  signal?: AbortSignal;
+}
+
+interface Reply {
+  status?: unknown;
+  data?: unknown;
+  result?: unknown;
+  error?: ServerErrorTrace;
+}
+
+/** The app's one client of the server's web controllers; everything else goes through `OdooProvider`. */
+@Injectable({ providedIn: 'root' })
+export class OdooRPCService {
+  private readonly cookies = new Cookies();
+  private odoo_server = '';
+  private http_auth?: string;
+  private context: UserContext = storedContext();
+  private sessionEnd = new AbortController();
+
+  init({ odoo_server, http_auth }: { odoo_server: string; http_auth?: string }): void {
+    this.odoo_server = odoo_server;
+    this.http_auth = http_auth;
+  }
+
+  setOdooServer(address: string): void {
+    this.odoo_server = address;
+  }
+
+  setHttpAuth(credentials: string): void {
+    this.http_auth = credentials;
+  }
+
+  /** The live session context, not a copy. */
+  getContext(): UserContext {
+    return this.context;
+  }
+
+  setContextLang(code: string): void {
+    if (this.context.lang) this.context.lang = code;
+  }
+
+  /**
+   * Aborted at the next sign-in or sign-out. An answer that was asked for under an earlier session
+   * must change nothing: take this when asking and look at `aborted` when the answer is there.
+   */
+  get session(): AbortSignal {
+    return this.sessionEnd.signal;
+  }
+
+  async sendRequest(path: string, params: unknown, options: RequestOptions = {}): Promise<unknown> {
+    const { session } = this;
+    try {
+      return options.method === 'get' ? await this.get(path, options) : unwrap(await this.post(path, params, options));
+    } catch (failure) {
+      if (isSessionExpired(failure) && !session.aborted) this.cookies.delete_sessionId();
+      throw failure;
+    }
+  }
+
+  async login(login: string, password: string, version?: string): Promise<SignInReply> {
+    const session = this.startSession();
+    const params = version ? { login, password, version } : { login, password };
+    const reply = (await this.sendRequest('/web/session/app/authenticate', params)) as Partial<SignInReply>;
+    if (session.aborted) throw new OdooError('superseded', '', reply);
+    if (!reply.uid) throw new OdooError('wrong_login', "Username and password don't match", reply);
+    this.context = reply.user_context ?? {};
+    deviceStore.set(STORAGE_KEY_USER_CONTEXT, JSON.stringify(this.context));
+    this.cookies.set_sessionId(reply.session_id ?? '');
+    return reply as SignInReply;
+  }
+
+  /** Forgets the session on the device; the server isn't asked. */
+  logout(): void {
+    this.startSession();
+  }
+
+  call(model: string, method: string, args: unknown[], kwargs: Kwargs = {}, asAdmin = false): Promise<unknown> {
+    return this.callModel('/web/dataset/call_kw', model, method, args, kwargs, asAdmin);
+  }
+
+  callPublic(model: string, method: string, args: unknown[], kwargs: Kwargs = {}, asAdmin = false): Promise<unknown> {
+    return this.callModel('/website_search/public/call_kw', model, method, args, kwargs, asAdmin);
+  }
+
+  searchRead(
+    model: string,
+    domain: Domain,
+    fields: FieldList,
+    limit: number,
+    asAdmin = false,
+  ): Promise<SearchReadReply> {
+    const context = asAdmin ? { ...this.context, asAdmin: true } : this.context;
+    const params = { model, domain, fields, limit, context };
+    return this.sendRequest('/web/dataset/search_read', params) as Promise<SearchReadReply>;
+  }
+
+  private callModel(path: string, model: string, method: string, args: unknown[], kwargs: Kwargs, asAdmin: boolean) {
+    const context = { ...kwargs.context, ...this.context, ...(asAdmin && { asAdmin: true }) };
+    return this.sendRequest(path, { model, method, args, kwargs: { ...kwargs, context } });
+  }
+
+  private startSession(): AbortSignal {
+    this.sessionEnd.abort();
+    this.sessionEnd = new AbortController();
+    this.cookies.delete_sessionId();
+    return this.session;
+  }
+
+  private async post(path: string, params: unknown, { headers, asGiven, signal }: RequestOptions): Promise<Reply> {
+    const body = asGiven ? asBody(params) : JSON.stringify({ jsonrpc: '2.0', method: 'call', params });
+    const response = await this.exchange(path, { method: 'POST', headers: this.buildHeaders(headers), body, signal });
+    return (await readJson(response)) as Reply;
+  }
+
+  private async get(path: string, { headers, binary, signal }: RequestOptions): Promise<unknown> {
+    const response = await this.exchange(path, { headers: this.buildHeaders(headers), signal });
+    return binary ? await response.blob() : readJson(response);
+  }
+
+  private async exchange(path: string, request: RequestInit): Promise<Response> {
+    const url = this.odoo_server + path;
+    const response = await fetch(url, request).catch((error: unknown) => {
+      throw new HttpFailure(0, 'Unknown Error', url, error);
+    });
+    if (!response.ok)
+      throw new HttpFailure(response.status, response.statusText, url, await response.text().catch(() => ''));
+    return response;
+  }
+
+  private buildHeaders(given: Record<string, string> = { 'Content-Type': 'application/json' }): Record<string, string> {
+    return {
+      ...given,
+      'X-Openerp-Session-Id': this.cookies.get_sessionId(),
+      'X-Openerp': '10',
+      ...(this.http_auth && { Authorization: `Basic ${btoa(this.http_auth)}` }),
+    };
+  }
+}
+
+/** Keyword arguments of a model method; the session's context is merged over the caller's. */
+export interface Kwargs {
+  context?: Record<string, unknown>;
+  [name: string]: unknown;
+}
+
+function storedContext(): UserContext {
+  return parseJson<UserContext>(deviceStore.get(STORAGE_KEY_USER_CONTEXT)) ?? { lang: 'en_US' };
+}
+
+const asBody = (params: unknown) =>
+  params instanceof URLSearchParams || typeof params === 'string' ? params : JSON.stringify(params);
+
+async function readJson(response: Response): Promise<unknown> {
+  const text = await response.text();
+  try {
+    return JSON.parse(text) as unknown;
+  } catch {
+    throw new HttpFailure(response.status, response.statusText, response.url, text);
+  }
+}
+
+/** The result of a reply, or the whole reply where the result is false, 0, null, empty or missing (see `resultOf`). */
+function unwrap(reply: Reply): unknown {
+  const inner = reply?.status && reply.data ? (JSON.parse(reply.data as string) as Reply) : reply;
+  if (inner?.error) throw toOdooError(inner.error);
+  if (inner?.data) return (JSON.parse(inner.data as string) as Reply).result;
+  return inner?.result || inner;
+}

@@ -1,0 +1,165 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable, timeout } from 'rxjs';
+import { CONFIG_CLEAN_DATA } from '../../../config';
+import { DatabaseTool } from '../database/database-tool';
+import { LocalConfigProvider } from '../settings/local-config.provider';
+import { Kwargs, OdooRPCService, SearchReadReply, SignInReply, UserContext } from './odoo-rpc.service';
+import type { Domain, FieldList } from './types';
+
+const FORM_POST = { 'Content-Type': 'application/x-www-form-urlencoded', Accept: 'application/json' };
+const PAGE_GET = {
+  'Content-Type': '*/*',
+  Accept: 'text/html,application/xhtml+xml,application/xml;q=0.9,image/webp,image/apng,*/*;q=0.8',
+};
+const FILE_GET = { 'Content-Type': '*/*' };
+
+/**
+ * The one object through which screens, data services and tools reach the server.
+ * Everything rejects with an `OdooError` or an `HttpFailure`; read a result that may be false, 0 or empty
+ * through `resultOf`, and the outcome of a write or create through `isSaved`.
+ */
+@Injectable({ providedIn: 'root' })
+export class OdooProvider {
+  private readonly rpc = inject(OdooRPCService);
+  private readonly settings = inject(LocalConfigProvider);
+
+  constructor() {
+    this.rpc.init({ odoo_server: this.settings.getServer() });
+  }
+
+  /** Aborted at the next sign-in or sign-out: what was asked before must change nothing afterwards. */
+  get session(): AbortSignal {
+    return this.rpc.session;
+  }
+
+  setOdooServer(address: string): void {
+    this.rpc.setOdooServer(address);
+  }
+
+  login(login: string, password: string, version?: string): Promise<SignInReply> {
+    return this.rpc.login(login, password, version);
+  }
+
+  /** Signs out on the device alone; whatever still needs the session or the user record goes before. */
+  logout(): void {
+    this.settings.setPass('');
+    if (CONFIG_CLEAN_DATA) void DatabaseTool.cleanData();
+    this.rpc.logout();
+  }
+
+  getContext(): UserContext {
+    return this.rpc.getContext();
+  }
+
+  setContextLang(code: string): void {
+    this.rpc.setContextLang(code);
+  }
+
+  /** 1 when the user now works for the company, 0 when the server refused. */
+  async setCompany(uid: number, companyId: number): Promise<0 | 1> {
+    try {
+      await this.callCreate('res.users', 'write', [[uid], { company_id: companyId }]);
+      await this.callCreate('res.users', 'preference_save', [[uid]]);
+    } catch {
+      return 0;
+    }
+    if (CONFIG_CLEAN_DATA) void DatabaseTool.cleanDataNoUser();
+    return 1;
+  }
+
+  call<T = unknown>(model: string, method: string, args: unknown[], kwargs?: Kwargs, asAdmin?: boolean): Promise<T> {
+    return this.rpc.call(model, method, args, kwargs, asAdmin) as Promise<T>;
+  }
+
+  /** A call that needs no signed-in user: names of countries and of their states. */
+  callPublic<T = unknown>(model: string, method: string, args: unknown[], kwargs?: Kwargs): Promise<T> {
+    return this.rpc.callPublic(model, method, args, kwargs) as Promise<T>;
+  }
+
+  callCreate<T = unknown>(model: string, method: string, args: unknown[], kwargs?: Kwargs): Promise<T> {
+    return this.call<T>(model, method, args, kwargs);
+  }
+
+  readGroup4List<T = Record<string, unknown>>(model: string, args: unknown[], kwargs?: Kwargs): Promise<T[]> {
+    return this.call<T[]>(model, 'read_group', args, kwargs);
+  }
+
+  /** The new record's id; ask `isSaved`. */
+  objectSave(model: string, data: object, kwargs?: Kwargs): Promise<unknown> {
+    return this.call(model, 'create', [data], kwargs);
+  }
+
+  /** True when written; ask `isSaved`. */
+  objectupdate(model: string, id: number, data: object): Promise<unknown> {
+    return this.call(model, 'write', [[id], data]);
+  }
+
+  searchRead<T = Record<string, unknown>>(
+    model: string,
+    domain: Domain,
+    fields: FieldList,
+    limit: number,
+    asAdmin?: boolean,
+  ): Promise<SearchReadReply<T>> {
+    return this.rpc.searchRead(model, domain, fields, limit, asAdmin) as Promise<SearchReadReply<T>>;
+  }
+
+  /** One page of a list; `length` of the reply is the number of all matching records. */
+  searchRead4List<T = Record<string, unknown>>(
+    model: string,
+    domain: Domain,
+    fields: FieldList,
+    context: Record<string, unknown> = {},
+    sort = '',
+    offset = 0,
+    limit = 0,
+  ): Promise<SearchReadReply<T>> {
+    const merged = { ...context, ...this.getContext() };
+    const params = { model, domain, fields, sort, offset, limit, context: merged };
+    return this.sendRequest('/web/dataset/search_read', params);
+  }
+
+  /** The id behind an XML id; `resultOf` gives false where the server knows none. */
+  getXmlId(xmlId: string): Promise<unknown> {
+    const params = { model: 'ir.model.data', method: 'xmlid_to_res_id', args: [xmlId], kwargs: {} };
+    return this.sendRequest('/web/dataset/call_kw', params);
+  }
+
+  /** A JSON-RPC post that carries only the context its caller puts into `params`. */
+  sendRequest<T = unknown>(path: string, params: object): Promise<T> {
+    return this.rpc.sendRequest(path, params) as Promise<T>;
+  }
+
+  /** The same as a stream of one answer: it fails after `limit` ms, and leaving it gives the request up. */
+  sendRequestObservable<T = unknown>(path: string, params: object, limit: number): Observable<T> {
+    return new Observable<T>((subscriber) => {
+      const given = new AbortController();
+      this.rpc.sendRequest(path, params, { signal: given.signal }).then(
+        (answer) => {
+          subscriber.next(answer as T);
+          subscriber.complete();
+        },
+        (failure) => subscriber.error(failure),
+      );
+      return () => given.abort();
+    }).pipe(timeout(limit));
+  }
+
+  /** A form post; a reply without `result` comes back whole. */
+  sendRequestNormal<T = unknown>(path: string, body: URLSearchParams | object): Promise<T> {
+    return this.rpc.sendRequest(path, body, { headers: FORM_POST, asGiven: true }) as Promise<T>;
+  }
+
+  sendRequestGetNormal<T = unknown>(path: string): Promise<T> {
+    return this.rpc.sendRequest(path, null, { method: 'get', headers: PAGE_GET }) as Promise<T>;
+  }
+
+  sendRequestGetChangeWebsiteLang(path: string, code: string): Promise<unknown> {
+    return this.sendRequestGetNormal(`${path}${code}?r=%2F`);
+  }
+
+  /** A file with its media type. */
+  sendRequestGet(path: string): Promise<Blob> {
+    return this.rpc.sendRequest(path, null, { method: 'get', headers: FILE_GET, binary: true }) as Promise<Blob>;
+  }
+}

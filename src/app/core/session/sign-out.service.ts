@@ -1,0 +1,40 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { CONFIG_PAGE_LOGIN } from '../../../config';
+import { asRoot } from '../navigation/directions';
+import { NavigatorService } from '../navigation/navigator.service';
+import { SideMenuControl } from '../navigation/side-menu-control';
+import { NotificationpushService } from '../push/notificationpush.service';
+import { OdooProvider } from '../server/odoo.provider';
+import { LocalConfigProvider } from '../settings/local-config.provider';
+
+/** A dead line must not keep anyone signed in. */
+const WITHDRAWAL_LIMIT_MS = 5000;
+
+/** Ends the user's stay on the device. */
+@Injectable({ providedIn: 'root' })
+export class SignOutService {
+  private readonly router = inject(Router);
+  private readonly navigator = inject(NavigatorService);
+  private readonly menu = inject(SideMenuControl);
+  private readonly settings = inject(LocalConfigProvider);
+  private readonly push = inject(NotificationpushService);
+  private readonly odoo = inject(OdooProvider);
+
+  /** The sign-in form waits for its end, or the end of this session would clear the next one. */
+  readonly running = signal(false);
+
+  async signOut(): Promise<void> {
+    if (this.running()) return;
+    this.running.set(true);
+    this.settings.setPass('');
+    this.navigator.clearHistory();
+    this.menu.enabled.set(false);
+    void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
+    this.menu.close();
+    // The withdrawal needs the session and the cached user record, which the rest takes away.
+    await Promise.race([this.push.unregister(), new Promise((over) => setTimeout(over, WITHDRAWAL_LIMIT_MS))]);
+    this.odoo.logout();
+    this.running.set(false);
+  }
+}

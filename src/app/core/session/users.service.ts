@@ -1,0 +1,253 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { BehaviorSubject, type Observable } from 'rxjs';
+import {
+  CONFIG_CHANGE_WEBSITE_LANG,
+  CONFIG_MINIMUM_ALLOWED_VERSION,
+  CONFIG_PAGE_LOGIN,
+  CONFIG_USER_GROUPS_SUPPORT,
+  CONFIG_USER_GROUPS_SUPPORT_MODERN,
+  CONFIG_USER_GRUPS,
+} from '../../../config';
+import { type HeldGroups, Users } from '../database/users';
+import { UtilsService } from '../links/utils.service';
+import { asRoot, isShowing } from '../navigation/directions';
+import type { SignInReply } from '../server/odoo-rpc.service';
+import { OdooProvider } from '../server/odoo.provider';
+import { resultOf } from '../server/results';
+import type { IdNamePair } from '../server/types';
+import { deviceStore } from '../settings/device-store';
+import { storageKeyNumberAutoUserServerGetInfo } from '../settings/keys';
+import { LocalConfigProvider } from '../settings/local-config.provider';
+import { OdooTool } from '../tools/odoo-tool';
+import { Lang } from './lang';
+
+/** How often the cached user record serves before the server is asked again. */
+const REUSES = 5;
+
+/** Reply of "/mail/client_action", as far as the session reads it. */
+interface ChatInfo {
+  needaction_inbox_counter: number;
+  channel_slots: Parameters<typeof OdooTool.countUnreadChat>[0];
+}
+
+/** The signed-in user's session on the device: signing in, the cached user record, security groups. */
+@Injectable({ providedIn: 'root' })
+export class UsersService {
+  private readonly odoo = inject(OdooProvider);
+  private readonly settings = inject(LocalConfigProvider);
+  private readonly router = inject(Router);
+  private readonly translate = inject(TranslateService);
+  private readonly links = inject(UtilsService);
+
+  private readonly userStatus = new BehaviorSubject(false);
+
+  /** True after each successful sign-in, false after a failed one; signing out says nothing. */
+  getUserState(): Observable<boolean> {
+    return this.userStatus.asObservable();
+  }
+
+  /** Signs in and announces it; the caller stores the password. */
+  async login(server: string, user: string, password: string, version?: string): Promise<SignInReply> {
+    this.odoo.setOdooServer(server);
+    const signingIn = this.odoo.login(user, password, version);
+    const { session } = this.odoo;
+    try {
+      const reply = await signingIn;
+      await this.keep(reply);
+      if (!session.aborted) this.userStatus.next(true);
+      return reply;
+    } catch (failure) {
+      if (!session.aborted) this.userStatus.next(false);
+      throw failure;
+    }
+  }
+
+  /** A sign-in without a screen: a refusal ends the stay on the device. */
+  async loginPassive(
+    server: string,
+    user: string,
+    password: string,
+    version?: string,
+  ): Promise<SignInReply | undefined> {
+    const signingIn = this.login(server, user, password, version);
+    const { session } = this.odoo;
+    try {
+      return await signingIn;
+    } catch {
+      if (session.aborted) return undefined;
+      this.settings.setPass('');
+      if (!isShowing(this.router, '/reset-password')) void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
+      return undefined;
+    }
+  }
+
+  /** Signs in again at start with what is stored. */
+  initializeUser(): void {
+    const password = this.settings.getPass();
+    if (!password) {
+      void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
+      return;
+    }
+    const { settings } = this;
+    void this.loginPassive(settings.getServer(), settings.getUser(), password, CONFIG_MINIMUM_ALLOWED_VERSION);
+  }
+
+  isLogin(): boolean {
+    return this.settings.isLogin();
+  }
+
+  logout(odoo: OdooProvider): void {
+    odoo.logout();
+    this.userStatus.next(false);
+  }
+
+  /** The cached record of the signed-in user, asked anew after some reuses; rejects with null when there is none. */
+  async getUser(force = false): Promise<Users> {
+    const reuses = Number.parseInt(deviceStore.get(storageKeyNumberAutoUserServerGetInfo) || '0', 10);
+    const user = await this.loadLocalUserInfo();
+    if (!force && user?.display_name && reuses < REUSES) {
+      deviceStore.set(storageKeyNumberAutoUserServerGetInfo, String(reuses + 1));
+      return user;
+    }
+    const refreshed = await this.getUserInfo(user);
+    deviceStore.set(storageKeyNumberAutoUserServerGetInfo, '0');
+    return refreshed;
+  }
+
+  loadLocalUserInfo(): Promise<Users | null> {
+    return Users.getByUsername(this.settings.getUser());
+  }
+
+  /** Refreshes the record from the server and stores it; what can't be read stays as it was. */
+  async getUserInfo(user: Users | null): Promise<Users> {
+    if (!user?.uid) throw null;
+    const { session } = this.odoo;
+    const parts = [this.readName(user), this.readUnread(user), this.readGroups(user), this.readCompanies(user)];
+    for (const part of await Promise.allSettled(parts)) {
+      if (part.status === 'rejected') console.error(part.reason);
+    }
+    if (!session.aborted) void user.save();
+    return user;
+  }
+
+  getUserChatInfo(): Promise<ChatInfo> {
+    return this.odoo.sendRequest('/mail/client_action', {});
+  }
+
+  /** One request for all groups; nothing when it fails. */
+  async hasGroups(model: string, method: string, groups: readonly string[]): Promise<HeldGroups | undefined> {
+    const params = { model, method, args: [groups], kwargs: {} };
+    const answer = await this.odoo
+      .sendRequest(`/web/dataset/call_kw/${model}/${method}`, params)
+      .catch(() => undefined);
+    return (resultOf(answer) as HeldGroups | undefined) || undefined;
+  }
+
+  /** One request for each group; the held ones in the order in which the answers arrive. */
+  async hasGroup(model: string, method: string, groups: readonly string[]): Promise<string[]> {
+    const held: string[] = [];
+    const ask = async (group: string) => {
+      const params = { model, method, args: [group], kwargs: {} };
+      const answer = await this.odoo.sendRequest(`/web/dataset/call_kw/${model}/${method}`, params);
+      if (resultOf(answer)) held.push(group);
+    };
+    await Promise.allSettled(groups.map(ask));
+    return held;
+  }
+
+  belongsGroup(user: Pick<Users, 'grups'> | null | undefined, group: string): boolean {
+    const held = user?.grups;
+    if (!held) return false;
+    return Array.isArray(held) ? held.includes(group) : !!held[group];
+  }
+
+  async setCompany(uid: number, companyId: number): Promise<0 | 1> {
+    try {
+      await this.odoo.callCreate('res.users', 'write', [[uid], { company_id: companyId }]);
+      await this.odoo.callCreate('res.users', 'preference_save', [[uid]]);
+      return 1;
+    } catch {
+      return 0;
+    }
+  }
+
+  register(login: string, name: string): Promise<unknown> {
+    return this.odoo.sendRequest('/web/app/signup', { login, name });
+  }
+
+  registerPassword(login: string, name: string, password: string): Promise<unknown> {
+    const account = { login, name, password, confirm_password: password, accepted_legal_terms: 'on' };
+    return this.odoo.sendRequest('/web/app/signup', account);
+  }
+
+  getResetPass(login: string): Promise<unknown> {
+    return this.odoo.sendRequest('/web/app/reset_password', { login });
+  }
+
+  getTokenInfo(token: string): Promise<{ login?: string; name?: string; error?: string }> {
+    return this.odoo.sendRequest('/web/app/token_user', { token });
+  }
+
+  resetPass(password: string, confirm_password: string, token: string): Promise<unknown> {
+    const reset = { password, confirm_password, token, accepted_legal_terms: true };
+    return this.odoo.sendRequest('/web/app/reset_password', reset);
+  }
+
+  /** Tells that the app is too old, with a button to each store. */
+  async showDialogWronVersion(iosUrl: string, androidUrl: string): Promise<void> {
+    const { AlertController } = await import('@ionic/angular/alert-controller');
+    const alert = await new AlertController().create({
+      header: this.translate.instant('COMUN_UPDATE') as string,
+      message: this.translate.instant('COMUN_UPDATE_TEXT') as string,
+      buttons: [
+        { text: 'iOS', handler: () => this.links.openLink_Web(iosUrl) },
+        { text: 'ANDROID', handler: () => this.links.openLink_Web(androidUrl) },
+      ],
+    });
+    await alert.present();
+  }
+
+  /** The record must be stored before anyone hears of the sign-in, since all of them ask for it. */
+  private async keep(reply: SignInReply): Promise<void> {
+    if (reply.username) this.settings.setUser(reply.username);
+    const saving = new Users(reply.uid, reply.username ?? '', reply.company_id, reply.partner_id).save();
+    if (CONFIG_CHANGE_WEBSITE_LANG) Lang.setLoginLang(this.odoo, this.settings, reply);
+    await saving;
+  }
+
+  private async readName(user: Users): Promise<void> {
+    const fields = ['display_name', 'image', 'company_id'];
+    const [record] = await this.odoo.call<UserRecord[]>('res.users', 'read', [[user.uid], fields]);
+    if (!record) return;
+    user.display_name = record.display_name;
+    user.image = record.image || undefined;
+    if (record.company_id) user.company_id = record.company_id[0];
+  }
+
+  private async readUnread(user: Users): Promise<void> {
+    const info = await this.getUserChatInfo();
+    user.userMail = info.needaction_inbox_counter;
+    user.userChat = OdooTool.countUnreadChat(info.channel_slots);
+  }
+
+  private async readGroups(user: Users): Promise<void> {
+    if (!CONFIG_USER_GROUPS_SUPPORT) return;
+    const groups = CONFIG_USER_GROUPS_SUPPORT_MODERN
+      ? await this.hasGroups('res.users', 'has_groups', CONFIG_USER_GRUPS)
+      : await this.hasGroup('res.users', 'has_group', CONFIG_USER_GRUPS);
+    if (groups) user.grups = groups;
+  }
+
+  private async readCompanies(user: Users): Promise<void> {
+    const kwargs = { context: { user_preference: true } };
+    user.companys = await this.odoo.call<IdNamePair[]>('res.company', 'name_search', [], kwargs);
+  }
+}
+
+interface UserRecord {
+  display_name: string;
+  image: string | false;
+  company_id: IdNamePair | false;
+}

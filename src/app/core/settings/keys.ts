@@ -1,0 +1,14 @@
+/** Keys of the device's key-value store. */
+export const STORAGE_KEY_LANG = 'lang';
+export const STORAGE_KEY_SERVER = 'server';
+export const STORAGE_KEY_USER = 'user';
+export const STORAGE_KEY_PASS = 'pass';
+export const STORAGE_KEY_DB = 'db';
+export const STORAGE_KEY_NOTIFICATIONS = 'notifications';
+export const STORAGE_KEY_USER_CONTEXT = 'user_context';
+export const STORAGE_KEY_OBJECT_NOTIFICATIONTOKEN = 'objectnotificationtoken';
+export const storageKeyNumberAutoUserServerGetInfo = 'objectnumeruserserverget';
+export const STORAGE_KEY_NUMBER_AUTODECREMENT = 'autodecrement';
+export const THEME_KEY = 'app-theme-darkmode';
+export const storageKeyObject_positionRecovery = 'objectpositionrecovery';
+export const storageKeyFlag_Offline = 'flagoffline';

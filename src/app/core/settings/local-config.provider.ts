@@ -1,0 +1,108 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { CONFIG_FIXED_SERVER, CONFIG_INICIAL_SERVER_URL } from '../../../config';
+import { setDateLocale } from '../tools/date-locale';
+import { CryptoService } from './crypto.service';
+import { deviceStore, parseJson } from './device-store';
+import {
+  STORAGE_KEY_DB,
+  STORAGE_KEY_LANG,
+  STORAGE_KEY_NOTIFICATIONS,
+  STORAGE_KEY_NUMBER_AUTODECREMENT,
+  STORAGE_KEY_PASS,
+  STORAGE_KEY_SERVER,
+  STORAGE_KEY_USER,
+} from './keys';
+
+/** The app's small settings on the device; a user counts as signed in exactly while a password is stored here. */
+@Injectable({ providedIn: 'root' })
+export class LocalConfigProvider {
+  private readonly crypto = inject(CryptoService);
+  private readonly translate = inject(TranslateService);
+
+  getServer(): string {
+    return (!CONFIG_FIXED_SERVER && deviceStore.get(STORAGE_KEY_SERVER)) || CONFIG_INICIAL_SERVER_URL;
+  }
+
+  setServer(address: string): void {
+    deviceStore.set(STORAGE_KEY_SERVER, address);
+  }
+
+  getUser(): string {
+    return deviceStore.get(STORAGE_KEY_USER);
+  }
+
+  setUser(name: string): void {
+    deviceStore.set(STORAGE_KEY_USER, name);
+  }
+
+  getPass(): string {
+    const encrypted = deviceStore.get(STORAGE_KEY_PASS);
+    return encrypted && this.crypto.decryptStringAES(encrypted);
+  }
+
+  setPass(password: string): void {
+    deviceStore.set(STORAGE_KEY_PASS, password && this.crypto.encryptStringAES(password));
+  }
+
+  isLogin(): boolean {
+    return this.getPass() !== '';
+  }
+
+  getLang(): string {
+    return deviceStore.get(STORAGE_KEY_LANG) || 'es';
+  }
+
+  setLang(code: string): void {
+    deviceStore.set(STORAGE_KEY_LANG, code);
+    this.translate.use(code);
+    setDateLocale(code);
+  }
+
+  getNotifications(): boolean {
+    return (deviceStore.get(STORAGE_KEY_NOTIFICATIONS) || '1') === '1';
+  }
+
+  setNotifications(on: boolean): void {
+    this.setFlag(STORAGE_KEY_NOTIFICATIONS, on);
+  }
+
+  getObject<T>(key: string): T | null {
+    return parseJson<T>(deviceStore.get(key));
+  }
+
+  setObject(key: string, value: unknown): void {
+    deviceStore.set(key, JSON.stringify(value));
+  }
+
+  removeObject(key: string): void {
+    deviceStore.remove(key);
+  }
+
+  getFlag(key: string): boolean {
+    return !['', '0'].includes(deviceStore.get(key));
+  }
+
+  setFlag(key: string, on: boolean): void {
+    deviceStore.set(key, on ? '1' : '0');
+  }
+
+  removeFlag(key: string): void {
+    deviceStore.remove(key);
+  }
+
+  getDB(): string {
+    return deviceStore.get(STORAGE_KEY_DB);
+  }
+
+  setDB(name: string): void {
+    deviceStore.set(STORAGE_KEY_DB, name);
+  }
+
+  /** A fresh negative id for a record that the server doesn't know yet: -2, -3 and so on. */
+  getNumberAutoIncrementOffline(): number {
+    const next = Number(deviceStore.get(STORAGE_KEY_NUMBER_AUTODECREMENT) || '-1') - 1;
+    deviceStore.set(STORAGE_KEY_NUMBER_AUTODECREMENT, String(next));
+    return next;
+  }
+}

@@ -1,0 +1,76 @@
+import { Component, inject, input, output, signal } from '@angular/core';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Router } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { resultOf } from '@core/server/results';
+import { UsersService } from '@core/session/users.service';
+import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { IconComponent } from '@ui/icon/icon.component';
+
+export type RequestView = 'register' | 'resetPassword';
+
+const email = [Validators.required, Validators.maxLength(EMAIL_MAX_LENGTH), Validators.pattern(EMAIL_PATTERN)];
+
+/** The sign-in screen's panels for a new account and for a new password: the server answers both with a mail. */
+@Component({
+  selector: 'app-login-requests',
+  imports: [IconComponent, ReactiveFormsModule, TranslatePipe],
+  templateUrl: './login-requests.component.html',
+  styleUrl: '../../../../theme/velquin/sign-in.css',
+})
+export class LoginRequestsComponent {
+  private readonly users = inject(UsersService);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
+  private readonly router = inject(Router);
+  private readonly forms = inject(NonNullableFormBuilder);
+
+  readonly view = input.required<RequestView>();
+  /** The user wants the sign-in panel, or the request went through. */
+  readonly done = output();
+
+  protected readonly registerForm = this.forms.group({
+    login: ['', email],
+    name: ['', Validators.required],
+    term: [false, Validators.requiredTrue],
+  });
+  protected readonly resetPasswordForm = this.forms.group({ login: ['', email] });
+  protected readonly busy = signal(false);
+
+  protected onClick_DoRegister(): Promise<void> {
+    const { login, name } = this.registerForm.getRawValue();
+    return this.ask(() => this.users.register(login, name), 'LOGIN_MSG_LOADINGREGISTER', 'LOGIN_REGISTER_MSG');
+  }
+
+  protected onClick_DoResetPassword(): Promise<void> {
+    const { login } = this.resetPasswordForm.getRawValue();
+    return this.ask(() => this.users.getResetPass(login), 'LOGIN_RESETPASS_LOADDING', 'LOGIN_REGISTER_RESETPASS_MSG');
+  }
+
+  protected onClick_Term(): void {
+    void this.router.navigateByUrl('/terms');
+  }
+
+  /** The server says yes, or why not; one request at a time. */
+  private async ask(request: () => Promise<unknown>, during: string, sent: string): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(true);
+    this.loading.show(during);
+    try {
+      const answer = resultOf(await request());
+      if (answer === true || answer === 1) {
+        this.loading.showText(this.text(sent));
+        this.done.emit();
+      } else if (typeof answer === 'string' && answer) this.loading.showText(answer);
+      else this.loading.showError(this.text('COMUN_LOADING_DATA_ERROR'));
+    } catch {
+      this.loading.showError(this.text('LOGIN_MSG_ERROR_DB'));
+    }
+    this.busy.set(false);
+  }
+
+  private text(key: string): string {
+    return this.translate.instant(key) as string;
+  }
+}

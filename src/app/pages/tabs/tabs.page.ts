@@ -1,0 +1,53 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { asRoot } from '@core/navigation/directions';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '@ui/icon/icon.component';
+import type { IconName } from '@ui/icon/icons';
+import { filter, map, startWith } from 'rxjs';
+import { CONFIG_PAGE_BACKEND_START } from '../../../config';
+
+interface TabItem {
+  title: string;
+  url: string;
+  tab: string;
+  icon: IconName;
+}
+
+/** The frame of every signed-in screen: the screen of the address, and the tab bar below it. */
+@Component({
+  selector: 'app-tabs',
+  imports: [IconComponent, IonRouterOutlet, TranslatePipe],
+  templateUrl: './tabs.page.html',
+  styleUrl: './tabs.page.css',
+})
+export class TabsPage {
+  private readonly router = inject(Router);
+
+  protected readonly appTabs: TabItem[] = [
+    { title: 'COMUN_HOMEPAGE', url: CONFIG_PAGE_BACKEND_START, tab: 'home', icon: 'home-custom' },
+    { title: 'MENU_ITEM_GROUPS', url: '/app/groups', tab: 'groups', icon: 'groups-custom' },
+    { title: 'MENU_ITEM_PRODUCTS', url: '/app/services', tab: 'services', icon: 'products-custom' },
+    { title: 'MENU_ITEM_BUSINESS', url: '/app/business', tab: 'business', icon: 'business-custom' },
+    { title: 'MENU_ITEM_PROFESSIONALS', url: '/app/professionals', tab: 'professionals', icon: 'professionals-custom' },
+    { title: 'MENU_ITEM_CREATE', url: '/app/create', tab: 'create', icon: 'add-circle-outline' },
+  ];
+
+  /** The word after "/app/": the tab of that name is marked. */
+  protected readonly area = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map((end) => areaOf(end.urlAfterRedirects)),
+      startWith(areaOf(this.router.url)),
+    ),
+  );
+
+  /** Opens the tab's own address, never the screen last seen in it. */
+  protected navegation(url: string): void {
+    void this.router.navigateByUrl(url, asRoot);
+  }
+}
+
+const areaOf = (address: string) => address.split(/[/?#]/)[2];

@@ -1,0 +1,31 @@
+import { Component, inject, input } from '@angular/core';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../icon/icon.component';
+
+/** Leads back to the screen before this one, or to the start page. */
+@Component({
+  selector: 'app-back-btn',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    <button
+      type="button"
+      class="icon-button"
+      [style.color]="color() && 'var(--ion-color-' + color() + ')'"
+      [attr.aria-label]="'COMUN_BACK' | translate"
+      (click)="onClick_BackButton()"
+    >
+      <app-icon name="arrow-back-outline" />
+    </button>
+  `,
+})
+export class BackBtnComponent {
+  private readonly navigator = inject(NavigatorService);
+
+  /** A colour of the theme; the header's own when missing. */
+  readonly color = input('');
+
+  protected onClick_BackButton(): void {
+    this.navigator.onClick_BeforePage();
+  }
+}

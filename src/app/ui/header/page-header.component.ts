@@ -1,0 +1,45 @@
+import { Component, input } from '@angular/core';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { BackBtnComponent } from './back-btn.component';
+import { QuorMenuButtonComponent } from './quor-menu-button.component';
+
+/**
+ * The head of a screen: the way out at the start, the title, the screen's buttons at the end.
+ * What carries the attribute `below` (search, toolbar, tabs) stands under them and stays while the page scrolls.
+ */
+@Component({
+  selector: 'app-page-header',
+  imports: [BackBtnComponent, IonHeader, IonToolbar, QuorMenuButtonComponent],
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <div class="header-bar btn-icon">
+          @if (start() === 'menu') {
+            <app-quor-menu-button />
+          } @else if (start() === 'back') {
+            <app-back-btn />
+          }
+          @if (big()) {
+            <span class="push"></span>
+          } @else {
+            <h1>{{ title() }}</h1>
+          }
+          <ng-content />
+        </div>
+        @if (big()) {
+          <h1>{{ title() }}</h1>
+        }
+      </ion-toolbar>
+      <ng-content select="[below]" />
+    </ion-header>
+  `,
+  styles: ':host { display: contents; }',
+})
+export class PageHeaderComponent {
+  /** Already translated. */
+  readonly title = input('');
+  readonly start = input<'menu' | 'back' | 'none'>('back');
+  /** Puts the title under the buttons, where there are too many for one line. */
+  readonly big = input(false);
+}
