@@ -10,7 +10,7 @@ const layers = (files, forbidden, message) => ({
 const up = String.raw`^(\.\./)+(app/)?`;
 
 export default defineConfig(
-  { ignores: ['node_modules/', 'www/', '.angular/', 'android/', 'ios/', 'out-tsc/'] },
+  { ignores: ['node_modules/', 'www/', 'www-trial/', '.angular/', 'android/', 'ios/', 'out-tsc/'] },
   {
     files: ['src/**/*.ts'],
     extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic, ...angular.configs.tsRecommended],

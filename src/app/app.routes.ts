@@ -3,6 +3,7 @@ import { Router, type Routes } from '@angular/router';
 import { AuthGuardService } from '@core/session/auth-guard.service';
 import { CONFIG_PAGE_BACKEND_START } from '../config';
 import { LoginPage } from './pages/account/login/login.page';
+import { trialRoutes } from './pages/trial/trial.routes';
 
 const comingSoon = () => import('./pages/soon/coming-soon.page').then((m) => m.ComingSoonPage);
 
@@ -16,6 +17,7 @@ export const routes: Routes = [
   { path: 'config', loadComponent: comingSoon },
   { path: 'terms', loadComponent: comingSoon },
   { path: 'reset-password', loadComponent: comingSoon },
+  { path: 'trial', children: trialRoutes },
   {
     // An unknown address leaves the screen as it is; a cold start on one goes home.
     path: '**',

@@ -1,0 +1,4 @@
+import type { Routes } from '@angular/router';
+
+/** Pages that show widgets in all their states, for development and tests: "/trial/" and the page's word. */
+export const trialRoutes: Routes = [];
