@@ -35,7 +35,7 @@ interface Options {
 
 /** Opens a fresh installation of the app; everything is closed when the test ends. */
 export async function openApp(test: TestContext, options: Options = {}): Promise<App> {
-  const server = await startServer({ port: 0, www: options.www ?? 'www-trial', testing: true, pollSeconds: 2 });
+  const server = await startServer({ port: 0, www: options.www ?? process.env.WWW ?? 'www-trial', testing: true, pollSeconds: 2 });
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' });
   test.after(async () => {
     await browser.close();

@@ -20,12 +20,12 @@ function findUser(env: Env, wanted: Value, field: 'login' | 'email' = 'login'): 
 const findAccount = (env: Env, address: Value): Rec | undefined =>
   findUser(env, address) ?? findUser(env, address, 'email');
 
-function authenticate({ app, env, params, reply }: Exchange): unknown {
+function authenticate({ app, env, params, setHeader }: Exchange): unknown {
   const user = findUser(env, params['login']);
   if (!user?.get('password') || user.get('password') !== params['password']) return false;
   const session = app.sessions.open(user.id);
   user.model.table.change(user.id, { login_date: dateTimeText(new Date()) });
-  reply['Set-Cookie'] = sessionCookie(session);
+  setHeader('Set-Cookie', sessionCookie(session));
   return {
     uid: user.id,
     username: user.get('login'),

@@ -2,17 +2,11 @@ import type { Exchange } from '../http/routes.ts';
 import { json } from '../http/routes.ts';
 import { callMethod, resequence } from '../orm/calls.ts';
 import { AccessError } from '../orm/errors.ts';
-import { isValues, type Values } from '../orm/values.ts';
+import { valuesOf, type Values } from '../orm/values.ts';
 
 const call = ({ env, params }: Exchange): unknown => {
   const { model, method, args, kwargs } = params;
-  return callMethod(
-    env,
-    String(model),
-    String(method),
-    Array.isArray(args) ? args : [],
-    isValues(kwargs) ? kwargs : {},
-  );
+  return callMethod(env, String(model), String(method), Array.isArray(args) ? args : [], valuesOf(kwargs));
 };
 
 /** People who fill in a form before they have an account choose a country and its state. */

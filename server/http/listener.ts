@@ -1,11 +1,11 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Application } from '../application.ts';
 import { AccessError, MissingError, NotFoundError, SessionExpiredError } from '../orm/errors.ts';
-import { isValues, type Values } from '../orm/values.ts';
-import { Download, type Exchange, type Route } from './routes.ts';
+import { isValues, valuesOf, type Values } from '../orm/values.ts';
+import { Download, type Exchange } from './routes.ts';
 import type { Site } from './site.ts';
 import type { TestSwitch } from './switch.ts';
-import { allowShell, errorRecord, parseBody, readBody, send, sendFile, sendJson } from './wire.ts';
+import { allowShell, errorRecord, send, sendFile, sendJson, understand, type Asked } from './wire.ts';
 
 const LANGUAGES: Record<string, string> = { es: 'es_ES', en: 'en_US', zh: 'zh_CN' };
 const STATUS = new Map<unknown, number>([
@@ -28,72 +28,68 @@ export class Listener {
   }
 
   async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    const { pathname: path, search: query, searchParams } = new URL(`http://server${request.url}`);
-    const method = request.method === 'HEAD' ? 'GET' : (request.method ?? 'GET');
     allowShell(request, response);
-    if (method === 'OPTIONS') return void response.writeHead(204).end();
-    const body = await readBody(request);
-    if (body === undefined) return send(response, 413, 'text/plain', 'Too large');
-    const content = parseBody(body);
-    if (!content) return send(response, 400, 'text/plain', 'Not JSON');
-    const params = method === 'GET' ? Object.fromEntries(searchParams) : content;
-    if (this.tests && path.startsWith('/test/')) return sendJson(response, this.tests.command(method, path, params));
-
-    const isCall = method === 'POST' && 'jsonrpc' in content;
-    const kind = isCall ? 'json' : method === 'POST' ? 'form' : 'get';
+    if (request.method === 'OPTIONS') return void response.writeHead(204).end();
+    const asked = await understand(request);
+    if (!asked) return send(response, 400, 'text/plain', 'Bad Request');
     try {
-      const entry = { method, path, query, headers: request.headers, body, params };
-      const outcome = (await this.tests?.hinder(entry)) ?? 'go on';
+      if (this.tests && asked.path.startsWith('/test/')) return await sendJson(response, this.tests.command(asked));
+      const outcome = (await this.tests?.hinder(asked)) ?? 'go on';
       if (outcome === 'drop') return void request.socket.destroy();
       if (outcome === '500') return await send(response, 500, 'text/plain', 'Internal Server Error');
-      const result = outcome === 'false' ? false : await this.run(kind, path, params, request, response);
-      if (result instanceof Download) return await sendFile(response, result.type, result.body);
-      if (isCall) return await sendJson(response, { jsonrpc: '2.0', id: null, result });
-      if (result !== undefined) return await sendJson(response, result);
-      if (method === 'GET' && (await this.site?.serve(path, response))) return;
-      await send(response, 404, 'text/plain', 'Not Found');
+      await this.deliver(asked, outcome === 'false' ? false : await this.run(asked, response), response);
     } catch (error) {
-      if (response.headersSent) return void response.destroy();
-      const failure = { error: errorRecord(error) };
-      if (isCall) return sendJson(response, { jsonrpc: '2.0', id: null, ...failure });
-      const status = STATUS.get((error as object).constructor) ?? 500;
-      return sendJson(response, failure, kind === 'form' ? 200 : status);
+      if (response.headersSent) response.destroy();
+      else await this.refuse(asked, error, response);
     }
   }
 
   /** Runs the endpoint of an address; gives undefined where there is none for a GET or a form. */
-  private run(
-    kind: Route['kind'],
-    path: string,
-    content: Values,
-    request: IncomingMessage,
-    response: ServerResponse,
-  ): unknown {
+  private run({ kind, path, headers, params: content }: Asked, response: ServerResponse): unknown {
     for (const route of this.app.routes) {
       const match = route.kind === kind && route.pattern.exec({ pathname: path });
       if (!match) continue;
-      const { headers } = request;
       const uid = this.app.sessions.userOf(headers, route.cookie === true);
       if (!uid && !route.open) throw new SessionExpiredError('Session expired');
-      const params = kind === 'json' ? (isValues(content['params']) ? content['params'] : {}) : content;
+      const params = kind === 'json' ? valuesOf(content['params']) : content;
       const leaving = new AbortController();
       response.once('close', () => leaving.abort());
-      const reply: Exchange['reply'] = {};
-      const env = this.app.env(uid, contextOf(params, uid, headers['accept-language']));
-      const parts = match.pathname.groups;
-      const exchange = { app: this.app, env, params, parts, headers, gone: leaving.signal, reply };
-      const result = this.app.store.atomic(() => route.handler(exchange));
-      for (const [name, value] of Object.entries(reply)) response.setHeader(name, value);
-      return result;
+      const exchange: Exchange = {
+        app: this.app,
+        env: this.app.env(uid, contextOf(params, uid, headers['accept-language'])),
+        params,
+        parts: match.pathname.groups,
+        headers,
+        gone: leaving.signal,
+        setHeader: (name, value) => response.setHeader(name, value),
+      };
+      return this.app.store.atomic(() => route.handler(exchange));
     }
     if (kind === 'json') throw new NotFoundError(`There is nothing at ${path}.`);
     return undefined;
   }
+
+  private async deliver({ kind, path }: Asked, result: unknown, response: ServerResponse): Promise<void> {
+    if (kind === 'json') return sendJson(response, { jsonrpc: '2.0', id: null, result });
+    if (result instanceof Download) return sendFile(response, result.type, result.body);
+    if (result !== undefined) return sendJson(response, result);
+    if (kind === 'get' && (await this.site?.serve(path, response))) return;
+    return send(response, 404, 'text/plain', 'Not Found');
+  }
+
+  /** Calls and forms learn of a failure from its record, a GET from its status too. */
+  private refuse({ kind }: Asked, error: unknown, response: ServerResponse): Promise<void> {
+    const failure = { error: errorRecord(error) };
+    if (kind === 'json') return sendJson(response, { jsonrpc: '2.0', id: null, ...failure });
+    return sendJson(response, failure, kind === 'form' ? 200 : (STATUS.get((error as object).constructor) ?? 500));
+  }
 }
 
 /** The context that a call carries; without a session the browser's language counts. */
-function contextOf({ context, kwargs, args }: Values, uid: number, language = ''): Values {
-  const button = Array.isArray(args) ? args.at(-1) : undefined;
-  const given = [isValues(kwargs) ? kwargs['context'] : undefined, context, button].find(isValues) ?? {};
+function contextOf(params: Values, uid: number, language = ''): Values {
+  const { context, kwargs, method, args } = params;
+  // Buttons and the questions of forms carry it as their last argument.
+  const last = Array.isArray(args) && (method === 'onchange' || 'domain_id' in params) ? args.at(-1) : undefined;
+  const given = [valuesOf(kwargs)['context'], context, last].find(isValues) ?? {};
   return uid || given['lang'] ? given : { ...given, lang: LANGUAGES[language.slice(0, 2)] ?? 'es_ES' };
 }

@@ -3,6 +3,8 @@ import type { Application } from '../application.ts';
 import type { Env } from '../orm/env.ts';
 import type { Values } from '../orm/values.ts';
 
+export type Kind = 'json' | 'form' | 'get';
+
 /** A request as an endpoint meets it. */
 export interface Exchange {
   app: Application;
@@ -15,8 +17,8 @@ export interface Exchange {
   headers: IncomingHttpHeaders;
   /** Fires when the client no longer waits. */
   gone: AbortSignal;
-  /** Headers to send along with the answer. */
-  reply: Record<string, string>;
+  /** Sends a header along with the answer. */
+  setHeader(name: string, value: string): void;
 }
 
 /** An answer that isn't JSON. */
@@ -40,13 +42,13 @@ type Handler = (exchange: Exchange) => unknown;
 
 /** An endpoint. A GET handler that gives undefined leaves the address to the app's page. */
 export interface Route extends Options {
-  kind: 'json' | 'form' | 'get';
+  kind: Kind;
   pattern: URLPattern;
   handler: Handler;
 }
 
 const route =
-  (kind: Route['kind']) =>
+  (kind: Kind) =>
   (path: string, handler: Handler, options: Options = {}): Route => ({
     kind,
     pattern: new URLPattern({ pathname: `${path}{/}?` }),

@@ -1,18 +1,8 @@
 import { setTimeout as pause } from 'node:timers/promises';
-import type { IncomingHttpHeaders } from 'node:http';
 import type { Application } from '../application.ts';
 import { AccessError, SessionExpiredError, UserError } from '../orm/errors.ts';
-import { isValues, toNumber, type Values } from '../orm/values.ts';
-
-/** A request as the log keeps it. */
-export interface Entry {
-  method: string;
-  path: string;
-  query: string;
-  headers: IncomingHttpHeaders;
-  body: string;
-  params: Values;
-}
+import { toNumber, valuesOf, type Values } from '../orm/values.ts';
+import type { Asked } from './wire.ts';
 
 /** An order of a test: what to do to the next requests that match. */
 interface Order {
@@ -30,14 +20,14 @@ export type Outcome = 'go on' | 'false' | '500' | 'drop';
 export class TestSwitch {
   private readonly app: Application;
   private orders: Order[] = [];
-  private log: Entry[] = [];
+  private log: Asked[] = [];
 
   constructor(app: Application) {
     this.app = app;
   }
 
   /** Answers the switch's own addresses. */
-  command(method: string, path: string, params: Values): unknown {
+  command({ method, path, params }: Asked): unknown {
     switch (`${method} ${path}`) {
       case 'POST /test/fail':
       case 'POST /test/wait':
@@ -64,7 +54,7 @@ export class TestSwitch {
   }
 
   /** Notes a request and does to it what the tests have ordered. */
-  async hinder(entry: Entry): Promise<Outcome> {
+  async hinder(entry: Asked): Promise<Outcome> {
     this.log.push(entry);
     const names = [entry.path.replace(/(.)\/$/, '$1'), callName(entry)];
     const due = this.orders.filter((order) => order.times > 0 && names.includes(order.match));
@@ -102,7 +92,7 @@ export class TestSwitch {
 }
 
 /** "model.method" of a model call. */
-function callName({ path, params }: Entry): string {
-  const call = isValues(params['params']) ? params['params'] : params;
+function callName({ kind, path, params }: Asked): string {
+  const call: Values = kind === 'json' ? valuesOf(params['params']) : params;
   return `${String(call['model'])}.${String(call['method'] ?? path.split('/').at(-1))}`;
 }

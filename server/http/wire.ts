@@ -1,9 +1,10 @@
 import { createHash } from 'node:crypto';
-import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
 import { ServerError } from '../orm/errors.ts';
-import { isValues, type Value, type Values } from '../orm/values.ts';
+import type { Values } from '../orm/values.ts';
+import type { Kind } from './routes.ts';
 
 const compress = promisify(gzip);
 const LARGEST_BODY = 64 * 1024 * 1024;
@@ -26,8 +27,31 @@ export function allowShell(request: IncomingMessage, response: ServerResponse): 
   response.setHeader('Access-Control-Max-Age', '86400');
 }
 
-/** The body of a request, or undefined when it is larger than any that the app sends. */
-export async function readBody(request: IncomingMessage): Promise<string | undefined> {
+/** A request as it came, understood as far as its form goes. */
+export interface Asked {
+  kind: Kind;
+  method: string;
+  path: string;
+  query: string;
+  headers: IncomingHttpHeaders;
+  body: string;
+  /** The query of a GET, the fields of a form, or the members of a JSON object. */
+  params: Values;
+}
+
+/** Reads a request; gives undefined for one that makes no sense or is larger than any that the app sends. */
+export async function understand(request: IncomingMessage): Promise<Asked | undefined> {
+  const { pathname: path, search: query, searchParams } = new URL(`http://server${request.url}`);
+  const method = request.method ?? 'GET';
+  const body = await readBody(request);
+  const content = body === undefined ? undefined : parseBody(body);
+  if (body === undefined || !content) return undefined;
+  const kind = method !== 'POST' ? 'get' : 'jsonrpc' in content ? 'json' : 'form';
+  const params = kind === 'get' ? Object.fromEntries(searchParams) : content;
+  return { kind, method, path, query, headers: request.headers, body, params };
+}
+
+async function readBody(request: IncomingMessage): Promise<string | undefined> {
   const chunks: Buffer[] = [];
   let size = 0;
   for await (const chunk of request as AsyncIterable<Buffer>) {
@@ -38,12 +62,11 @@ export async function readBody(request: IncomingMessage): Promise<string | undef
   return Buffer.concat(chunks).toString('utf8');
 }
 
-/** What a body says: the members of a JSON object, or form fields, of which the last of a name counts. */
-export function parseBody(body: string): Values | undefined {
+/** The members of a JSON object, or form fields, of which the last of a name counts. */
+function parseBody(body: string): Values | undefined {
   if (!body.startsWith('{')) return Object.fromEntries(new URLSearchParams(body));
   try {
-    const content = JSON.parse(body) as Value;
-    return isValues(content) ? content : undefined;
+    return JSON.parse(body) as Values;
   } catch {
     return undefined;
   }

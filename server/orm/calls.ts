@@ -3,7 +3,7 @@ import type { Env } from './env.ts';
 import { NotFoundError } from './errors.ts';
 import { readGroup } from './groups.ts';
 import type { Model } from './model.ts';
-import { isValues, toNumber, type Value, type Values } from './values.ts';
+import { toNumber, valuesOf, type Value, type Values } from './values.ts';
 
 /** A generic method: the names of its arguments, in the order in which they may come without a name. */
 interface Generic {
@@ -11,7 +11,6 @@ interface Generic {
   run: (model: Model, given: Values) => unknown;
 }
 const generic = (names: string, run: Generic['run']): Generic => ({ names: names.split(' '), run });
-const valuesOf = (value: Value): Values => (isValues(value) ? value : {});
 
 const GENERICS: Record<string, Generic> = {
   read: generic('ids fields', (model, { ids, fields }) => model.read(ids, fields)),

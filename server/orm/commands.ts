@@ -1,6 +1,6 @@
 import type { Field } from './fields.ts';
 import type { Rec } from './record.ts';
-import { isValues, toId, toIds, type Value } from './values.ts';
+import { toId, toIds, valuesOf, type Value } from './values.ts';
 
 /** [0, _, values] creates, [1, id, values] changes, [2, id] deletes, [3, id] lets go, [4, id] adds, [5] empties, [6, _, ids] replaces. */
 type Command = [code: number, id?: Value, content?: Value];
@@ -20,7 +20,7 @@ export function applyCommands(record: Rec, name: string, field: Field, value: Va
   const related = record.env.model(field.relation ?? '');
   for (const [code, target, content] of commands) {
     const id = toId(target) ?? 0;
-    const values = isValues(content) ? content : {};
+    const values = valuesOf(content);
     if (code === 0) link.add([related.create({ ...values, ...link.owner }).id]);
     else if (code === 1) related.write([id], values);
     else if (code === 2) related.unlink([id]);

@@ -7,6 +7,9 @@ export interface Values {
 export const isValues = (value: unknown): value is Values =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** The object itself, or an empty one for anything else. */
+export const valuesOf = (value: unknown): Values => (isValues(value) ? value : {});
+
 export const isEmpty = (value: Value): boolean =>
   value === false || value === null || value === undefined || value === '';
 
