@@ -1,0 +1,101 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { HttpFailure, OdooError } from '../server/failures';
+import { LoadingService } from './loading.service';
+
+/** Overlays as the component kit hands them out: `shown` holds those on screen. */
+const kit = vi.hoisted(() => ({
+  shown: [] as object[],
+  dialogs: [] as { header?: string; message: string }[],
+  slow: 0,
+}));
+
+vi.mock('@ionic/angular/loading-controller', () => ({
+  LoadingController: class {
+    async create(options: object) {
+      if (kit.slow) await new Promise((created) => setTimeout(created, kit.slow));
+      const overlay = {
+        ...options,
+        present: async () => void kit.shown.push(overlay),
+        dismiss: async () => void (kit.shown = kit.shown.filter((other) => other !== overlay)),
+        remove: () => undefined,
+      };
+      return overlay;
+    }
+  },
+}));
+vi.mock('@ionic/angular/alert-controller', () => ({
+  AlertController: class {
+    async create(dialog: { header?: string; message: string }) {
+      return { present: async () => void kit.dialogs.push(dialog) };
+    }
+  },
+}));
+
+let loading: LoadingService;
+const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Object.assign(kit, { shown: [], dialogs: [], slow: 0 });
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  loading = TestBed.inject(LoadingService);
+});
+afterEach(() => vi.useRealTimers());
+
+describe('the loading overlay', () => {
+  it('goes half a second after it is asked to', async () => {
+    loading.show('COMUN_LOADING_SAVE');
+    await wait(10);
+    expect(kit.shown).toMatchObject([{ message: 'COMUN_LOADING_SAVE', backdropDismiss: true }]);
+    loading.hide();
+    await wait(499);
+    expect(kit.shown).toHaveLength(1);
+    await wait(2);
+    expect(kit.shown).toHaveLength(0);
+    loading.show();
+    await wait(10);
+    expect(kit.shown).toHaveLength(1);
+  });
+
+  it('is closed by a second show', async () => {
+    loading.show();
+    await wait(10);
+    loading.show();
+    await wait(501);
+    expect(kit.shown).toHaveLength(0);
+  });
+
+  it('never stays behind when it is created after its end', async () => {
+    kit.slow = 2000;
+    loading.show();
+    loading.hide();
+    await wait(3000);
+    expect(kit.shown).toHaveLength(0);
+    kit.slow = 0;
+    loading.show();
+    await wait(10);
+    expect(kit.shown).toHaveLength(1);
+  });
+});
+
+describe('the error dialog', () => {
+  const cases: [string, unknown, string][] = [
+    [
+      'a refused right',
+      new OdooError('x', 'y', { data: { exception_type: 'access_error', message: 'No' } }),
+      'COMUN_LOADING_DATA_ERROR_ACCESS',
+    ],
+    ["the server's words", new OdooError('x', 'y', { data: { message: 'Late' } }), 'Late'],
+    ['a text', 'Typed', 'Typed'],
+    ['a dead line', new HttpFailure(0, '', '/x', ''), 'COMUN_LOADING_DATA_ERROR'],
+    ['a refused sign-in', new OdooError('wrong_login', 'y', {}), 'COMUN_LOADING_DATA_ERROR'],
+    ['nothing', undefined, 'COMUN_LOADING_DATA_ERROR'],
+  ];
+  it.each(cases)('tells %s', async (_name, error, message) => {
+    loading.showError(error);
+    await wait(10);
+    expect(kit.dialogs).toMatchObject([{ header: 'COMUN_DIALOG_ERROR_TITLE', message, buttons: ['OK'] }]);
+  });
+});

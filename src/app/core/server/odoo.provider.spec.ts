@@ -1,0 +1,203 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { fakeServer, result, type Sent } from '../../../testing/fake-server';
+import { HttpFailure, OdooError } from './failures';
+import { OdooProvider } from './odoo.provider';
+import { isSaved, resultOf } from './results';
+
+const SESSION = { uid: 7, username: 'ana', session_id: 'abc', user_context: { lang: 'es_ES', tz: 'UTC', uid: 7 } };
+const CONTEXT = '{"lang":"es_ES","tz":"UTC","uid":7}';
+
+function setUp(answer: (sent: Sent) => unknown) {
+  const requests = fakeServer((sent) =>
+    sent.url.endsWith('/authenticate') ? result(sent.body.includes('"wrong"') ? false : SESSION) : answer(sent),
+  );
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  return { odoo: TestBed.inject(OdooProvider), requests };
+}
+
+beforeEach(() => localStorage.clear());
+
+describe('a request on the wire', () => {
+  it('signs in without a session and goes on with the one it got', async () => {
+    const { odoo, requests } = setUp(() => result([]));
+    await odoo.login('ana', 'ana', '2.1.3');
+    await odoo.call('res.users', 'read', [[7]], { context: { lang: 'en_US', active_id: 3 } });
+
+    expect(requests[0]!.url).toMatch(/^http.*[^/]\/web\/session\/app\/authenticate$/);
+    expect(requests[0]!.body).toBe(
+      '{"jsonrpc":"2.0","method":"call","params":{"login":"ana","password":"ana","version":"2.1.3"}}',
+    );
+    expect(requests[0]!.headers).toEqual({
+      'Content-Type': 'application/json',
+      'X-Openerp-Session-Id': '',
+      'X-Openerp': '10',
+    });
+    expect(requests[1]!.headers['X-Openerp-Session-Id']).toBe('abc');
+    expect(requests[1]!.body).toContain(
+      '"params":{"model":"res.users","method":"read","args":[[7]],"kwargs":{"context":{"lang":"es_ES","active_id":3,"tz":"UTC","uid":7}}}',
+    );
+  });
+
+  const list =
+    '{"model":"m","domain":[],"fields":["id"],"sort":"name","offset":15,"limit":15,"context":{"a":1,CONTEXT}}';
+  const cases: [string, (odoo: OdooProvider) => Promise<unknown>, string, string][] = [
+    [
+      'a list page',
+      (o) => o.searchRead4List('m', [], ['id'], { a: 1 }, 'name', 15, 15),
+      '/web/dataset/search_read',
+      list,
+    ],
+    [
+      'a read as administrator',
+      (o) => o.searchRead('m', [], ['id'], 0, true),
+      '/web/dataset/search_read',
+      '{"model":"m","domain":[],"fields":["id"],"limit":0,"context":{CONTEXT,"asAdmin":true}}',
+    ],
+    [
+      'an XML id',
+      (o) => o.getXmlId('base.group'),
+      '/web/dataset/call_kw',
+      '{"model":"ir.model.data","method":"xmlid_to_res_id","args":["base.group"],"kwargs":{}}',
+    ],
+    [
+      'a write',
+      (o) => o.objectupdate('m', 4, { name: 'x' }),
+      '/web/dataset/call_kw',
+      '{"model":"m","method":"write","args":[[4],{"name":"x"}],"kwargs":{"context":{CONTEXT}}}',
+    ],
+  ];
+  it.each(cases)('%s', async (_name, ask, path, params) => {
+    const { odoo, requests } = setUp(() => result([]));
+    await odoo.login('ana', 'ana');
+    await ask(odoo);
+    await odoo.call('m', 'after', []);
+    const expected = params.replace('CONTEXT', CONTEXT.slice(1, -1));
+    expect(requests[1]!.url.endsWith(path)).toBe(true);
+    expect(requests[1]!.body).toBe(`{"jsonrpc":"2.0","method":"call","params":${expected}}`);
+    // What one request carries beside the session's context stays with that request.
+    expect(requests[2]!.body).toContain(`"context":${CONTEXT}`);
+  });
+
+  it('sends forms as forms, without an envelope', async () => {
+    const { odoo, requests } = setUp(() => ({ items: [1], pager: {} }));
+    const body = new URLSearchParams([
+      ['page', '1'],
+      ['search', '["ñ"]'],
+    ]);
+    expect(await odoo.sendRequestNormal('/app/events', body)).toEqual({ items: [1], pager: {} });
+    expect(requests[0]!.body).toBe('page=1&search=%5B%22%C3%B1%22%5D');
+    expect(requests[0]!.headers).toMatchObject({
+      'Content-Type': 'application/x-www-form-urlencoded',
+      Accept: 'application/json',
+    });
+  });
+});
+
+describe('an answer', () => {
+  it.each([false, 0, null, ''])('of %j arrives as the whole reply and reads through resultOf', async (value) => {
+    const { odoo } = setUp(() => result(value));
+    const answer = await odoo.call('m', 'f', []);
+    expect(answer).toEqual(result(value));
+    expect(resultOf(answer)).toBe(value);
+    expect(isSaved(answer)).toBe(false);
+  });
+
+  it('counts as saved only when it is true or a new id', () => {
+    expect([true, 12, -1, 0, 'ok', [], { id: 3 }].map(isSaved)).toEqual([
+      true,
+      true,
+      false,
+      false,
+      false,
+      false,
+      false,
+    ]);
+  });
+
+  const said = { name: 'x', message: 'No', debug: 'Trace\nline', exception_type: 'warning' };
+  const errors: [string, object, Partial<OdooError>][] = [
+    [
+      'an unknown page',
+      { code: 200, message: 'Odoo Server Error', data: { ...said, name: 'werkzeug.exceptions.NotFound' } },
+      { title: 'page_not_found', message: 'HTTP Error' },
+    ],
+    [
+      'a missing database',
+      { code: 200, message: 'Odoo Server Error', data: { ...said, message: 'FATAL:  database "x" does not exist' } },
+      { title: 'database_not_found' },
+    ],
+    [
+      'an old access error',
+      { code: 200, message: 'Odoo Server Error', data: { ...said, name: 'openerp.exceptions.AccessError' } },
+      { title: 'AccessError', message: 'No' },
+    ],
+    [
+      'a fault code',
+      { code: 200, message: 'Odoo Server Error', data: { fault_code: 'warning -- Late\nagain' } },
+      { title: 'warning', message: 'Late<br />again' },
+    ],
+    [
+      'anything else',
+      { code: 200, message: 'Odoo Server Error', data: said },
+      { title: 'Odoo Server Error', message: 'Trace<br />line' },
+    ],
+    ['an error without details', { code: 1, message: 'Odd' }, { title: 'Odd', message: '' }],
+  ];
+  it.each(errors)('with %s rejects', async (_name, error, expected) => {
+    const { odoo } = setUp(() => ({ jsonrpc: '2.0', error }));
+    await expect(odoo.call('m', 'f', [])).rejects.toMatchObject(expected);
+  });
+
+  it('of a broken server, a dead line or no JSON is a failed exchange', async () => {
+    const replies = [
+      () => new Response('Oops', { status: 500 }),
+      () => Promise.reject(new Error()),
+      () => new Response('<p>'),
+    ];
+    const { odoo } = setUp(() => replies.shift()!());
+    const failures = [];
+    for (let i = 0; i < 3; i++) failures.push(await odoo.sendRequest('/x', {}).catch((failure: unknown) => failure));
+    expect(failures.every((failure) => failure instanceof HttpFailure)).toBe(true);
+    expect(failures[0]).toMatchObject({ status: 500, statusText: 'Internal Server Error', body: 'Oops' });
+    expect(failures[1]).toMatchObject({ status: 0 });
+  });
+});
+
+describe('a session', () => {
+  const expired = { jsonrpc: '2.0', error: { code: 100, message: 'Odoo Session Expired', data: {} } };
+
+  it('is forgotten when the server says that it has expired', async () => {
+    const { odoo, requests } = setUp(() => expired);
+    await odoo.login('ana', 'ana');
+    await odoo.call('m', 'f', []).catch(() => undefined);
+    await odoo.call('m', 'f', []).catch(() => undefined);
+    expect(requests.map((sent) => sent.headers['X-Openerp-Session-Id'])).toEqual(['', 'abc', '']);
+  });
+
+  it('survives a late answer to an earlier one', async () => {
+    let answerLate: (reply: unknown) => void = () => undefined;
+    const { odoo, requests } = setUp((sent) =>
+      sent.body.includes('"late"') ? new Promise((answer) => (answerLate = answer)) : result([]),
+    );
+    await odoo.login('ana', 'ana');
+    const { session } = odoo;
+    const late = odoo.call('m', 'late', []).catch(() => undefined);
+    await vi.waitUntil(() => requests.length === 2);
+    await odoo.login('luis', 'luis');
+    answerLate(expired);
+    await late;
+    await odoo.call('m', 'f', []);
+    expect(session.aborted).toBe(true);
+    expect(requests.at(-1)!.headers['X-Openerp-Session-Id']).toBe('abc');
+  });
+
+  it('is not left behind by a refused sign-in', async () => {
+    const { odoo, requests } = setUp(() => result([]));
+    await odoo.login('ana', 'ana');
+    await expect(odoo.login('ana', 'wrong')).rejects.toMatchObject({ title: 'wrong_login' });
+    await odoo.call('m', 'f', []);
+    expect(requests.at(-1)!.headers['X-Openerp-Session-Id']).toBe('');
+  });
+});

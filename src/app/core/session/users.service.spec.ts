@@ -1,0 +1,123 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { fakeServer, result, type Sent } from '../../../testing/fake-server';
+import { DatabaseTool } from '../database/database-tool';
+import { OdooProvider } from '../server/odoo.provider';
+import { LocalConfigProvider } from '../settings/local-config.provider';
+import { UsersService } from './users.service';
+
+const context = (uid: number) => ({ lang: 'en_US', uid });
+const session = (uid: number, username: string) =>
+  result({ uid, username, partner_id: uid + 100, company_id: 1, session_id: `s${uid}`, user_context: context(uid) });
+
+/** A server with the users `ana` (7) and `luis` (8); `over` answers first. */
+function setUp(over: (sent: Sent) => unknown = () => undefined) {
+  const requests = fakeServer(async ({ url, body, ...rest }) => {
+    const answer = await over({ url, body, ...rest });
+    if (answer !== undefined) return answer;
+    if (url.endsWith('/authenticate')) return body.includes('luis') ? session(8, 'luis') : session(7, 'ana');
+    if (url.endsWith('/client_action')) return result({ needaction_inbox_counter: 2, channel_slots: slots });
+    if (url.endsWith('/has_groups')) return result({ 'sales_team.group_sale_salesman': true });
+    if (body.includes('"read"')) return result([{ display_name: 'Somebody', image: 'abc', company_id: [3, 'C'] }]);
+    return result([]);
+  });
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  return {
+    users: TestBed.inject(UsersService),
+    settings: TestBed.inject(LocalConfigProvider),
+    odoo: TestBed.inject(OdooProvider),
+    requests,
+    reads: () => requests.filter(({ body }) => body.includes('"read"')).length,
+  };
+}
+
+const unread = { message_unread_counter: 1 };
+const slots = { channel_direct_message: [unread, {}], channel_channel: [unread], channel_private_group: [] };
+
+beforeEach(async () => {
+  localStorage.clear();
+  await DatabaseTool.cleanData();
+});
+
+describe('signing in', () => {
+  it("announces the user, takes over the language and the server's user name, and keeps no password", async () => {
+    const { users, settings } = setUp();
+    const states: boolean[] = [];
+    users.getUserState().subscribe((ready) => states.push(ready));
+    await users.login('', ' ANA', 'ana', '2.1.3');
+    expect(states).toEqual([false, true]);
+    expect([settings.getUser(), settings.getLang(), settings.getPass()]).toEqual(['ana', 'en', '']);
+  });
+
+  it('in the background ends the stay on the device when it fails', async () => {
+    const { users, settings } = setUp(({ url }) => (url.endsWith('/authenticate') ? result(false) : undefined));
+    const open = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+    settings.setPass('old');
+    settings.setUser('ana');
+    await users.loginPassive('', 'ana', 'old');
+    expect([settings.getPass(), settings.getUser()]).toEqual(['', 'ana']);
+    expect(open.mock.calls[0]![0]).toBe('/login');
+  });
+
+  it('in the background changes nothing once somebody else has signed in', async () => {
+    let refuse: (reply: unknown) => void = () => undefined;
+    const { users, settings } = setUp(({ body }) =>
+      body.includes('"old"') ? new Promise((answer) => (refuse = answer)) : undefined,
+    );
+    const open = vi.spyOn(TestBed.inject(Router), 'navigateByUrl');
+    const states: boolean[] = [];
+    const late = users.loginPassive('', 'ana', 'old');
+    await users.login('', 'luis', 'luis');
+    settings.setPass('luis');
+    users.getUserState().subscribe((ready) => states.push(ready));
+    refuse(result(false));
+    await late;
+    expect(settings.getPass()).toBe('luis');
+    expect(states).toEqual([true]);
+    expect(open).not.toHaveBeenCalled();
+  });
+});
+
+describe('the user record', () => {
+  it('is read from the server, then reused five times', async () => {
+    const { users, reads } = setUp();
+    await users.login('', 'ana', 'ana');
+    const user = await users.getUser();
+    expect(user).toMatchObject({ display_name: 'Somebody', company_id: 3, partner_id: 107, userMail: 2, userChat: 2 });
+    expect(users.belongsGroup(user, 'sales_team.group_sale_salesman')).toBe(true);
+    expect(users.belongsGroup(user, 'purchase.group_purchase_user')).toBe(false);
+    for (let i = 0; i < 5; i++) await users.getUser();
+    expect(reads()).toBe(1);
+    await users.getUser();
+    expect(reads()).toBe(2);
+  });
+
+  it('keeps what a failed part of the refresh would have brought', async () => {
+    let down = false;
+    const { users } = setUp(({ url }) => (down && url.endsWith('/has_groups') ? { error: { data: {} } } : undefined));
+    await users.login('', 'ana', 'ana');
+    await users.getUser();
+    down = true;
+    expect((await users.getUser(true)).grups).toEqual({ 'sales_team.group_sale_salesman': true });
+  });
+
+  it('does not come back after signing out', async () => {
+    let answerLate: () => void = () => undefined;
+    const { users, odoo, requests } = setUp(({ body }) =>
+      body.includes('"read"') ? new Promise((answer) => (answerLate = () => answer(result([])))) : undefined,
+    );
+    await users.login('', 'ana', 'ana');
+    const refresh = users.getUser();
+    await vi.waitUntil(() => requests.some(({ body }) => body.includes('"read"')));
+    odoo.logout();
+    answerLate();
+    await refresh;
+    expect(await users.loadLocalUserInfo()).toBeNull();
+  });
+
+  it('is refused when nobody is known', async () => {
+    await expect(setUp().users.getUser()).rejects.toBeNull();
+  });
+});
