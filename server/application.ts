@@ -3,11 +3,11 @@ import { areas as allAreas } from './areas.ts';
 import { Bus } from './base/bus.ts';
 import { Mails } from './base/mails.ts';
 import { Pictures } from './base/pictures.ts';
-import { loadSamples } from './orm/samples.ts';
 import type { Route } from './http/routes.ts';
 import { Sessions } from './http/sessions.ts';
 import { collect, type Complete } from './orm/declaration.ts';
 import { Env } from './orm/env.ts';
+import { loadSamples } from './orm/samples.ts';
 import { Store } from './orm/store.ts';
 import type { Values } from './orm/values.ts';
 

@@ -1,4 +1,6 @@
 import type { Area } from '../area.ts';
+import { keepsContacts } from '../base/people.ts';
+import type { Right } from '../orm/declaration.ts';
 import {
   booleans,
   chars,
@@ -14,14 +16,18 @@ import {
   total,
   untyped,
 } from '../orm/fields.ts';
-import { keepsContacts } from '../base/people.ts';
 import type { Rec } from '../orm/record.ts';
-import { either, holders, owner } from '../orm/rights.ts';
+import { either, holders, keptBy, onlyFor, through } from '../orm/rights.ts';
 import { rounded } from '../orm/values.ts';
 import { thread } from '../talk/thread.ts';
 import { lineAmounts, orderAmounts } from './amounts.ts';
 
 const keepsBooks = holders('account.group_account_invoice');
+/** Members see the invoices that they have to pay. */
+const seesInvoice: Right = either(
+  keepsContacts,
+  (env, invoice) => !invoice || invoice.get('partner_id') === env.partnerId,
+);
 
 /** A partner's confirmed invoices: "out_" to customers, "in_" from vendors. */
 const invoices = (partner: Rec, way: 'in_' | 'out_'): Rec[] =>
@@ -50,25 +56,17 @@ export const accounting: Area = {
       },
     },
     'account.emission.point': {
+      access: keptBy(keepsBooks),
       fields: {
         ...chars('name'),
         company_id: many2one('res.company'),
       },
     },
-    'account.invoice.authorization': {
-      fields: {
-        ...chars('name'),
-      },
-    },
+    'account.invoice.authorization': { access: keptBy(keepsBooks), fields: chars('name') },
     'account.invoice': {
+      access: { ...keptBy(keepsBooks), read: seesInvoice },
       order: 'date_invoice desc, id desc',
       display: invoiceName,
-      access: {
-        read: either(keepsContacts, owner('create_uid')),
-        write: keepsBooks,
-        create: keepsBooks,
-        unlink: keepsBooks,
-      },
       fields: {
         ...chars('type state number move_name origin reference tipo_factura name num_retention ebi_state comment'),
         ...booleans('reconciled has_electronic_emission sent has_outstanding_advance'),
@@ -113,6 +111,7 @@ export const accounting: Area = {
       },
     },
     'account.invoice.line': {
+      access: { ...keptBy(keepsBooks), read: through('invoice_id', seesInvoice) },
       fields: {
         ...chars('name origin discount_type'),
         ...integers('sequence'),
@@ -130,6 +129,7 @@ export const accounting: Area = {
       },
     },
     'payment.transaction': {
+      access: onlyFor(keepsContacts),
       fields: {
         ...chars('reference state'),
         ...floats('amount'),
@@ -140,8 +140,8 @@ export const accounting: Area = {
       },
     },
     'account.payment': {
+      access: { ...keptBy(keepsBooks), read: keepsContacts },
       order: 'payment_date desc, id desc',
-      access: { read: keepsContacts, write: keepsBooks, create: keepsBooks, unlink: keepsBooks },
       fields: {
         ...chars('name payment_type partner_type state communication observation'),
         ...booleans('advance_ok'),
@@ -167,8 +167,8 @@ export const accounting: Area = {
       },
     },
     'account.move': {
+      access: onlyFor(keepsBooks),
       order: 'date desc, id desc',
-      access: { read: keepsBooks, write: keepsBooks, create: keepsBooks, unlink: keepsBooks },
       fields: {
         ...chars('name state ref tipo_comprobante no_comp other_info'),
         ...booleans('its_template'),
@@ -184,7 +184,7 @@ export const accounting: Area = {
       },
     },
     'account.move.line': {
-      access: { read: keepsBooks, write: keepsBooks, create: keepsBooks, unlink: keepsBooks },
+      access: onlyFor(keepsBooks),
       fields: {
         ...chars('name'),
         ...floats('debit credit'),
@@ -198,6 +198,7 @@ export const accounting: Area = {
       },
     },
     'account.financial.report': {
+      access: keptBy(keepsBooks),
       order: 'sequence',
       fields: {
         ...chars('name'),
@@ -207,6 +208,7 @@ export const accounting: Area = {
       },
     },
     'account.fiscal.position': {
+      access: keptBy(keepsBooks),
       fields: {
         ...chars('name'),
         ...booleans('active'),
@@ -214,6 +216,7 @@ export const accounting: Area = {
       },
     },
     'account.tax': {
+      access: keptBy(keepsBooks),
       fields: {
         ...chars('name type_tax_use amount_type ec_group_tax_use'),
         ...booleans('active'),
@@ -222,6 +225,7 @@ export const accounting: Area = {
       },
     },
     'account.account': {
+      access: keptBy(keepsBooks),
       order: 'code',
       display: (account) => `${account.text('code')} ${account.text('name')}`,
       fields: {
@@ -231,6 +235,7 @@ export const accounting: Area = {
       },
     },
     'account.journal': {
+      access: keptBy(keepsBooks),
       fields: {
         ...chars('name code type'),
         ...booleans('active at_least_one_outbound at_least_one_inbound'),
@@ -240,17 +245,15 @@ export const accounting: Area = {
       },
     },
     'account.payment.term': {
+      access: keptBy(keepsBooks),
       fields: {
         ...chars('name note'),
         ...booleans('active'),
       },
     },
-    'account.payment.method': {
-      fields: {
-        ...chars('name code payment_type'),
-      },
-    },
+    'account.payment.method': { access: keptBy(keepsBooks), fields: chars('name code payment_type') },
     'payment.acquirer': {
+      access: keptBy(keepsBooks),
       fields: {
         ...chars('name provider'),
         ...booleans('website_published'),

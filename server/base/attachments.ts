@@ -1,6 +1,8 @@
 import type { Declaration } from '../orm/declaration.ts';
+import type { Right } from '../orm/declaration.ts';
 import { binaries, chars, integers } from '../orm/fields.ts';
 import type { Rec } from '../orm/record.ts';
+import { creator, either, mayRead } from '../orm/rights.ts';
 
 /** The ids of the files on a record. */
 export const documents = (record: Rec): number[] =>
@@ -10,10 +12,13 @@ export const documents = (record: Rec): number[] =>
     .filter((file) => file['res_model'] === record.model.name)
     .map((file) => file.id);
 
+const readsRecord: Right = (env, file) => !file || mayRead(env, file.text('res_model'), file.number('res_id'));
+
 /** Files on records. */
 export const attachments: Record<string, Declaration> = {
   'ir.attachment': {
     order: 'id desc',
+    access: { read: either(creator, readsRecord) },
     fields: {
       ...chars('name datas_fname type res_model'),
       ...integers('res_id'),

@@ -14,7 +14,7 @@ import {
   pictures,
 } from '../orm/fields.ts';
 import type { Rec } from '../orm/record.ts';
-import { either, holders, nobody } from '../orm/rights.ts';
+import { either, holders, keptBy, nobody } from '../orm/rights.ts';
 import { toIds, type Value, type Values } from '../orm/values.ts';
 
 /** Groups whose members keep customers and vendors. */
@@ -87,7 +87,7 @@ export const people: Record<string, Declaration> = {
   'res.groups': {
     order: 'name',
     fields: { ...chars('name xml_id') },
-    access: { create: nobody, write: nobody, unlink: nobody },
+    access: keptBy(nobody),
   },
   'res.company': {
     order: 'name',
@@ -99,7 +99,7 @@ export const people: Record<string, Declaration> = {
       country_id: many2one('res.country'),
       state_id: many2one('res.country.state'),
     },
-    access: { create: nobody, write: nobody, unlink: nobody },
+    access: keptBy(nobody),
     methods: { name_search: searchCompanies },
   },
   'ir.model.data': {
@@ -108,7 +108,7 @@ export const people: Record<string, Declaration> = {
       ...integers('res_id'),
       complete_name: computed('char', (entry) => `${entry.text('module')}.${entry.text('name')}`),
     },
-    access: { create: nobody, write: nobody, unlink: nobody },
+    access: keptBy(nobody),
     methods: {
       xmlid_to_res_id: ({ model, args }) =>
         model.search([['complete_name', '=', args[0]]])[0]?.number('res_id') ?? false,

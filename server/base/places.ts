@@ -1,8 +1,6 @@
 import type { Declaration } from '../orm/declaration.ts';
 import { booleans, chars, floats, integers, many2one, one2many } from '../orm/fields.ts';
-import { nobody } from '../orm/rights.ts';
-
-const fixed = { create: nobody, write: nobody, unlink: nobody };
+import { keptBy, nobody } from '../orm/rights.ts';
 
 export const places: Record<string, Declaration> = {
   'res.country': {
@@ -12,21 +10,21 @@ export const places: Record<string, Declaration> = {
       ...integers('phone_code'),
       state_ids: one2many('res.country.state', 'country_id'),
     },
-    access: fixed,
+    access: keptBy(nobody),
   },
   'res.country.state': {
     order: 'name',
     fields: { ...chars('name code'), country_id: many2one('res.country') },
-    access: fixed,
+    access: keptBy(nobody),
   },
   'res.currency': {
     order: 'name',
     fields: { ...chars('name symbol position'), ...floats('rounding') },
-    access: fixed,
+    access: keptBy(nobody),
   },
   'res.lang': {
     order: 'name',
     fields: { ...chars('name code iso_code direction'), ...booleans('active') },
-    access: fixed,
+    access: keptBy(nobody),
   },
 };

@@ -1,4 +1,5 @@
 import type { Area } from '../area.ts';
+import { documents } from '../base/attachments.ts';
 import {
   booleans,
   chars,
@@ -12,9 +13,8 @@ import {
   one2many,
   untyped,
 } from '../orm/fields.ts';
-import { holders } from '../orm/rights.ts';
+import { holders, keptBy, onlyFor } from '../orm/rights.ts';
 import { thread } from '../talk/thread.ts';
-import { documents } from '../base/attachments.ts';
 
 const helps = holders('helpdesk.group_helpdesk_user');
 const leads = holders('helpdesk.group_helpdesk_manager');
@@ -23,6 +23,7 @@ const leads = holders('helpdesk.group_helpdesk_manager');
 export const helpdesk: Area = {
   models: {
     'helpdesk.stage': {
+      access: keptBy(leads),
       order: 'sequence',
       fields: {
         ...chars('name'),
@@ -31,26 +32,24 @@ export const helpdesk: Area = {
       },
     },
     'helpdesk.priority': {
+      access: keptBy(leads),
       order: 'sequence',
       fields: {
         ...chars('name'),
         ...integers('sequence'),
       },
     },
-    'helpdesk.ticket.type': {
-      fields: {
-        ...chars('name'),
-      },
-    },
+    'helpdesk.ticket.type': { access: keptBy(leads), fields: chars('name') },
     'helpdesk.tag': {
+      access: keptBy(leads),
       fields: {
         ...chars('name'),
         ...integers('color'),
       },
     },
     'helpdesk.team': {
+      access: { ...keptBy(leads), read: helps },
       order: 'name',
-      access: { read: helps, create: leads, write: leads, unlink: leads },
       fields: {
         ...chars('name description alias_name alias_domain'),
         ...booleans('use_alias use_sla use_rating active'),
@@ -69,8 +68,8 @@ export const helpdesk: Area = {
       },
     },
     'helpdesk.ticket': {
+      access: { ...onlyFor(helps), unlink: leads },
       order: 'create_date desc, id desc',
-      access: { read: helps, create: helps, write: helps, unlink: leads },
       fields: {
         ...chars('number name description state priority partner_name partner_email partner_phone kanban_state'),
         ...chars('sla_name'),

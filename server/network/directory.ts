@@ -1,4 +1,4 @@
-import type { Declaration } from '../orm/declaration.ts';
+import type { Declaration, Right } from '../orm/declaration.ts';
 import {
   booleans,
   chars,
@@ -12,7 +12,23 @@ import {
   one2many,
   pictures,
 } from '../orm/fields.ts';
+import { creator, either, keptBy, nobody, owner, through } from '../orm/rights.ts';
+import { toId } from '../orm/values.ts';
 import { followFields, pageAddress, voteFields } from './votes.ts';
+
+/** Members whose role makes them administrators keep the group. */
+export const administers: Right = (env, group) =>
+  !group ||
+  group.many('member_ids').some((member) => {
+    return member.get('user_id') === env.uid && member.one('role_id')?.get('is_admin') === true;
+  });
+export const inOwnGroup = through('generic_group_id', administers);
+
+/** Whoever adds or moves members must keep the group beforehand: the change itself could make them its administrator. */
+const keepsMembers: Right = (env, member, values = {}) => {
+  const joined = env.record('generic.group', toId(values['generic_group_id']) ?? 0);
+  return (!joined || administers(env, joined)) && inOwnGroup(env, member);
+};
 
 /** Businesses, organizations and groups with their people and places, and what members say of themselves. */
 export const directory: Record<string, Declaration> = {
@@ -48,12 +64,12 @@ export const directory: Record<string, Declaration> = {
     },
   },
   'gravon.specialization': {
+    access: keptBy(nobody),
     order: 'name',
-    fields: {
-      ...chars('name'),
-    },
+    fields: chars('name'),
   },
   'generic.group': {
+    access: { write: either(creator, administers), unlink: either(creator, administers) },
     order: 'name',
     fields: {
       ...chars('group_type name city street zip comment phone mobile email website facebook instagram twitter'),
@@ -80,18 +96,16 @@ export const directory: Record<string, Declaration> = {
     },
   },
   'generic.group.member.role': {
+    access: keptBy(nobody),
     fields: {
       ...chars('name group_type'),
       ...booleans('is_admin'),
       group_ids: many2many('res.groups'),
     },
   },
-  'generic.group.position': {
-    fields: {
-      ...chars('name'),
-    },
-  },
+  'generic.group.position': { access: keptBy(nobody), fields: chars('name') },
   'generic.group.member': {
+    access: { ...keptBy(keepsMembers), unlink: either(owner('user_id'), inOwnGroup) },
     fields: {
       generic_group_id: many2one('generic.group'),
       user_id: many2one('res.users'),
@@ -101,6 +115,7 @@ export const directory: Record<string, Declaration> = {
     },
   },
   'generic.group.office': {
+    access: keptBy(inOwnGroup),
     fields: {
       ...chars('name city street zip'),
       generic_group_id: many2one('generic.group'),
@@ -109,6 +124,7 @@ export const directory: Record<string, Declaration> = {
     },
   },
   'generic.group.session': {
+    access: keptBy(inOwnGroup),
     fields: {
       ...chars('frequency day place'),
       ...floats('duration'),
@@ -116,6 +132,7 @@ export const directory: Record<string, Declaration> = {
     },
   },
   'generic.group.gallery': {
+    access: keptBy(inOwnGroup),
     fields: {
       ...chars('name website_short_description'),
       generic_group_id: many2one('generic.group'),
@@ -124,6 +141,7 @@ export const directory: Record<string, Declaration> = {
     },
   },
   'generic.group.gallery.image': {
+    access: keptBy(through('gallery_id', inOwnGroup)),
     fields: {
       ...chars('name'),
       gallery_id: many2one('generic.group.gallery'),

@@ -14,8 +14,12 @@ import {
 } from '../orm/fields.ts';
 import type { Fields } from '../orm/fields.ts';
 import type { Rec } from '../orm/record.ts';
+import { creator, either, holders, keptBy, through } from '../orm/rights.ts';
 import { thread } from '../talk/thread.ts';
 import { pageAddress, voteFields } from './votes.ts';
+
+const manages = holders('event.group_event_manager');
+const organizes = either(manages, creator);
 
 /** How many registrations are in one of the states. */
 const inState = (record: Rec, ...states: string[]): number =>
@@ -28,12 +32,9 @@ const seats: Fields = {
 
 /** Events, their tickets and those who come. */
 export const events: Record<string, Declaration> = {
-  'event.type': {
-    fields: {
-      ...chars('name'),
-    },
-  },
+  'event.type': { access: keptBy(manages), fields: chars('name') },
   'event.event': {
+    access: keptBy(organizes),
     order: 'date_begin',
     fields: {
       ...chars('name state seats_availability website_short_description description date_tz reply_to'),
@@ -61,6 +62,7 @@ export const events: Record<string, Declaration> = {
     },
   },
   'event.event.ticket': {
+    access: keptBy(through('event_id', organizes)),
     fields: {
       ...chars('name'),
       ...integers('seats_max'),
@@ -73,6 +75,7 @@ export const events: Record<string, Declaration> = {
     },
   },
   'event.registration': {
+    access: { write: through('event_id', organizes), unlink: through('event_id', organizes) },
     fields: {
       ...chars('name email phone state'),
       event_id: many2one('event.event'),

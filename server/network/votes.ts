@@ -1,6 +1,7 @@
 import type { Declaration } from '../orm/declaration.ts';
 import { chars, computed, integers, many2one, type Fields } from '../orm/fields.ts';
 import type { Rec } from '../orm/record.ts';
+import { keptBy, nobody } from '../orm/rights.ts';
 
 /** The users who voted for a record, or against it. */
 function voters(record: Rec, kind: 'like' | 'dislike'): unknown[] {
@@ -33,8 +34,11 @@ export const followFields = (partnerOf: (record: Rec) => Rec | undefined): Field
 });
 
 export const votes: Record<string, Declaration> = {
-  votes: { fields: { user_id: many2one('res.users'), ...chars('res_model'), ...integers('res_id'), ...chars('kind') } },
-  follows: { fields: { user_id: many2one('res.users'), partner_id: many2one('res.partner') } },
+  votes: {
+    access: keptBy(nobody),
+    fields: { user_id: many2one('res.users'), ...chars('res_model'), ...integers('res_id'), ...chars('kind') },
+  },
+  follows: { access: keptBy(nobody), fields: { user_id: many2one('res.users'), partner_id: many2one('res.partner') } },
 };
 
 /** A record's page on the network's website: "/event/feria-del-pan-1". */

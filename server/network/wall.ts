@@ -1,5 +1,6 @@
 import type { Declaration } from '../orm/declaration.ts';
 import { booleans, chars, dates, datetimes, integers, many2many, many2one, untyped } from '../orm/fields.ts';
+import { keptBy, nobody } from '../orm/rights.ts';
 import { thread } from '../talk/thread.ts';
 import { voteFields } from './votes.ts';
 
@@ -18,11 +19,7 @@ export const wall: Record<string, Declaration> = {
       ...voteFields,
     },
   },
-  'denounce.reason': {
-    fields: {
-      ...chars('name'),
-    },
-  },
+  'denounce.reason': { access: keptBy(nobody), fields: chars('name') },
   'network.order': {
     order: 'create_date desc',
     fields: {

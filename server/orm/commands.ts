@@ -35,7 +35,8 @@ export function applyCommands(record: Rec, name: string, field: Field, value: Va
 function linesOf(record: Rec, name: string, { relation = '', inverse = '' }: Field) {
   const point = (ids: number[], owner: number | false): void => {
     for (const line of record.env.model(relation).browse(ids)) {
-      if (line.get(inverse) !== owner) line.demand('write').set({ [inverse]: owner });
+      const values = { [inverse]: owner };
+      if (line.get(inverse) !== owner) line.demand('write', values).set(values);
     }
   };
   return {

@@ -36,7 +36,7 @@ export interface Declaration {
   lender?: string;
   /** The record whose picture this one shows. */
   face?: (record: Rec) => Rec | undefined;
-  /** Without a right of its own, every signed-in user may. */
+  /** Unless told otherwise, every signed-in user may read and create, and change what is their own creation. */
   access?: { read?: Right; create?: Right; write?: Right; unlink?: Right };
   /** Runs after each create and write; an error undoes them. */
   saved?: (record: Rec, values: Values) => void;

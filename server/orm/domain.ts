@@ -1,6 +1,6 @@
-import type { Model } from './model.ts';
 import { UserError } from './errors.ts';
 import { isNumber, isRelation, type Field } from './fields.ts';
+import type { Model } from './model.ts';
 import type { Rec } from './record.ts';
 import { folded, isEmpty, toId, toIds, toNumber, type Value } from './values.ts';
 

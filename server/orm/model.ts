@@ -1,3 +1,4 @@
+import { dateTimeText } from './dates.ts';
 import type { Complete } from './declaration.ts';
 import { matcher, namesField } from './domain.ts';
 import type { Env } from './env.ts';
@@ -5,8 +6,8 @@ import { AccessError } from './errors.ts';
 import { isNumber, isToMany, type Field } from './fields.ts';
 import { page, sorted, type Page } from './order.ts';
 import { Rec } from './record.ts';
+import { creator, everybody } from './rights.ts';
 import type { Table } from './store.ts';
-import { dateTimeText } from './dates.ts';
 import { folded, isEmpty, toId, toIds, type Value, type Values } from './values.ts';
 
 export interface SearchOptions extends Page {
@@ -39,8 +40,9 @@ export class Model {
   }
 
   allows(right: 'read' | 'create' | 'write' | 'unlink', record?: Rec, values?: Values): boolean {
-    const rule = this.declaration.access?.[right];
-    return this.env.trusted || !rule || rule(this.env, record, values);
+    const usual = right === 'write' || right === 'unlink' ? creator : everybody;
+    const rule = this.declaration.access?.[right] ?? usual;
+    return this.env.trusted || rule(this.env, record, values);
   }
 
   refusal(): string {
@@ -148,6 +150,8 @@ export class Model {
     for (const id of toIds(ids)) {
       const record = new Rec(this, id).demand('write', values);
       record.set(values);
+      // Nobody writes a record over to where they have no right.
+      record.demand('write', values);
       this.table.change(id, stamps);
     }
     return true;

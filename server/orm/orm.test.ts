@@ -18,18 +18,20 @@ import {
   one2many,
   total,
 } from './fields.ts';
-import { owner } from './rights.ts';
+import { everybody, keptBy, onlyFor, owner } from './rights.ts';
 import type { Value, Values } from './values.ts';
 
 /** A small shop: boxes hold loaves, have labels and stand in other boxes. */
 const shop = {
   models: {
-    'test.label': { fields: chars('name') },
+    'test.label': { access: keptBy(everybody), fields: chars('name') },
     'test.loaf': {
+      access: keptBy(everybody),
       order: 'price desc',
       fields: { ...chars('name'), ...floats('price'), box_id: many2one('test.box') },
     },
     'test.box': {
+      access: keptBy(everybody),
       order: 'name',
       fields: {
         ...chars('name state'),
@@ -48,7 +50,7 @@ const shop = {
     },
     'test.diary': {
       fields: { ...chars('name'), user_id: many2one('res.users', { initial: (env: Env) => env.uid }) },
-      access: { read: owner('user_id'), write: owner('user_id'), unlink: owner('user_id') },
+      access: onlyFor(owner('user_id')),
       saved: (page: { text(name: string): string }) => {
         if (page.text('name') === 'secret') throw new UserError('No secrets here');
       },
@@ -388,6 +390,8 @@ test('nobody gains rights through a form: not on the own user, nor by way of a r
   assert.throws(() => call('res.users', 'write', [[ANA], { company_id: 1 }], {}, ana), UserError);
   const user = [[1, ANA, { groups_id: groups }]];
   assert.throws(() => call('res.partner', 'write', [[103], { user_ids: user }], {}, ana), AccessError);
+  const luis = app.env(4, {});
+  assert.throws(() => call('res.partner', 'write', [[301], { user_ids: [[4, 4, false]] }], {}, luis), AccessError);
   assert.equal(ana.holds('account.group_account_invoice'), false);
   assert.equal(call('res.users', 'write', [[ANA], { lang: 'zh_CN' }], {}, ana), true);
 });

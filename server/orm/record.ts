@@ -1,8 +1,8 @@
+import { applyCommands } from './commands.ts';
+import type { Env } from './env.ts';
 import { AccessError, MissingError } from './errors.ts';
 import { isNumber, isToMany } from './fields.ts';
-import type { Env } from './env.ts';
 import type { Model } from './model.ts';
-import { applyCommands } from './commands.ts';
 import { isValues, rounded, toId, toNumber, type Value, type Values } from './values.ts';
 
 /** One record, as the server's own code reads and changes it. Rights are checked by whoever hands it out. */

@@ -1,4 +1,8 @@
 import type { Area } from '../area.ts';
+import { keepsContacts } from '../base/people.ts';
+import { administers } from '../network/directory.ts';
+import { pageAddress, voteFields } from '../network/votes.ts';
+import type { Right } from '../orm/declaration.ts';
 import {
   booleans,
   chars,
@@ -14,9 +18,15 @@ import {
   pictures,
   untyped,
 } from '../orm/fields.ts';
-import { pageAddress, voteFields } from '../network/votes.ts';
 import type { Rec } from '../orm/record.ts';
+import { creator, either, keptBy, nobody, through } from '../orm/rights.ts';
 import { thread } from '../talk/thread.ts';
+
+/** Products are kept by sellers and buyers, services by the group that offers them. */
+const keepsProduct: Right = either(creator, keepsContacts, (env, product) => {
+  const group = product?.one('generic_group_id');
+  return group !== undefined && administers(env, group);
+});
 
 /** What is sold is a variant, so every product has at least one. */
 function addVariant(product: Rec): void {
@@ -29,12 +39,14 @@ function addVariant(product: Rec): void {
 export const products: Area = {
   models: {
     'product.category': {
+      access: keptBy(keepsContacts),
       fields: {
         ...chars('name'),
         parent_id: many2one('product.category'),
       },
     },
     'uom.uom': {
+      access: keptBy(nobody),
       order: 'id',
       fields: {
         ...chars('name'),
@@ -42,6 +54,7 @@ export const products: Area = {
       },
     },
     'product.template': {
+      access: { write: keepsProduct, unlink: keepsProduct },
       order: 'name',
       searched: ['default_code', 'barcode'],
       saved: addVariant,
@@ -84,6 +97,7 @@ export const products: Area = {
       },
     },
     'product.product': {
+      access: { write: through('product_tmpl_id', keepsProduct), unlink: through('product_tmpl_id', keepsProduct) },
       lender: 'product_tmpl_id',
       face: (product) => product.one('product_tmpl_id'),
       searched: ['default_code', 'barcode'],

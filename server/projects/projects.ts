@@ -1,4 +1,6 @@
 import type { Area } from '../area.ts';
+import { documents } from '../base/attachments.ts';
+import { dateText, parseDate } from '../orm/dates.ts';
 import {
   booleans,
   chars,
@@ -15,12 +17,10 @@ import {
   pictures,
   untyped,
 } from '../orm/fields.ts';
-import { dateText, parseDate } from '../orm/dates.ts';
 import type { Rec } from '../orm/record.ts';
-import { holders } from '../orm/rights.ts';
+import { creator, either, holders, keptBy, owner } from '../orm/rights.ts';
 import { toIds } from '../orm/values.ts';
 import { thread } from '../talk/thread.ts';
-import { documents } from '../base/attachments.ts';
 
 const manages = holders('project.group_project_manager');
 
@@ -39,17 +39,10 @@ export const projects: Area = {
         task_count: count('task_ids'),
       },
     },
-    'project.type': {
-      fields: {
-        ...chars('name'),
-      },
-    },
-    'project.workflow': {
-      fields: {
-        ...chars('name'),
-      },
-    },
+    'project.type': { access: keptBy(manages), fields: chars('name') },
+    'project.workflow': { access: keptBy(manages), fields: chars('name') },
     'project.task.type': {
+      access: keptBy(manages),
       order: 'sequence',
       fields: {
         ...chars('name category'),
@@ -59,12 +52,14 @@ export const projects: Area = {
       },
     },
     'project.task.type2': {
+      access: keptBy(manages),
       fields: {
         ...chars('name'),
         ...booleans('for_to_do'),
       },
     },
     'project.task.priority': {
+      access: keptBy(manages),
       order: 'sequence',
       fields: {
         ...chars('name'),
@@ -72,14 +67,15 @@ export const projects: Area = {
       },
     },
     'project.tags': {
+      access: keptBy(manages),
       fields: {
         ...chars('name'),
         ...integers('color'),
       },
     },
     'project.project': {
+      access: keptBy(manages),
       order: 'sequence, name',
-      access: { create: manages, write: manages, unlink: manages },
       fields: {
         ...chars('name project_key notes label_tasks privacy_visibility state'),
         ...booleans('use_tasks active restrict_automatic_task_follow'),
@@ -112,6 +108,7 @@ export const projects: Area = {
       },
     },
     'project.task': {
+      access: keptBy(either(holders('project.group_project_user'), creator, owner('user_id'))),
       order: 'sequence, id desc',
       fields: {
         ...chars('name priority kanban_state description project_key'),

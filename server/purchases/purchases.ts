@@ -1,3 +1,4 @@
+import { lineAmounts, orderAmounts } from '../accounting/amounts.ts';
 import type { Area } from '../area.ts';
 import {
   booleans,
@@ -13,8 +14,7 @@ import {
   one2many,
   untyped,
 } from '../orm/fields.ts';
-import { lineAmounts, orderAmounts } from '../accounting/amounts.ts';
-import { holders } from '../orm/rights.ts';
+import { holders, onlyFor } from '../orm/rights.ts';
 import { thread } from '../talk/thread.ts';
 
 const buys = holders('purchase.group_purchase_user');
@@ -29,8 +29,8 @@ export const purchases: Area = {
       },
     },
     'purchase.order': {
+      access: onlyFor(buys),
       order: 'date_order desc, id desc',
-      access: { read: buys, write: buys, create: buys, unlink: buys },
       fields: {
         ...chars('name state origin invoice_status partner_ref notes intercompany_reference intercompany_state'),
         ...booleans('is_shipped has_intercompany_info is_inter_company_document message_needaction message_unread'),
@@ -57,6 +57,7 @@ export const purchases: Area = {
       },
     },
     'purchase.order.line': {
+      access: onlyFor(buys),
       order: 'sequence, id',
       fields: {
         ...chars('name'),

@@ -1,4 +1,6 @@
+import { lineAmounts, orderAmounts } from '../accounting/amounts.ts';
 import type { Area } from '../area.ts';
+import type { Right } from '../orm/declaration.ts';
 import {
   booleans,
   chars,
@@ -15,10 +17,8 @@ import {
   total,
   untyped,
 } from '../orm/fields.ts';
-import { lineAmounts, orderAmounts } from '../accounting/amounts.ts';
-import type { Right } from '../orm/declaration.ts';
 import type { Rec } from '../orm/record.ts';
-import { either, holders } from '../orm/rights.ts';
+import { creator, either, holders, keptBy, onlyFor, owner, through } from '../orm/rights.ts';
 import { rounded } from '../orm/values.ts';
 import { thread } from '../talk/thread.ts';
 
@@ -36,6 +36,7 @@ const ownOrder: Right = (env, order) =>
   order.get('create_uid') === env.uid ||
   order.one('network_order_id')?.get('create_uid') === env.uid;
 const seesOrder = either(sells, ownOrder);
+const throughLine = through('line_id', through('order_id', seesOrder));
 
 /** Leads, opportunities, meetings, quotations and orders. */
 export const sales: Area = {
@@ -83,18 +84,16 @@ export const sales: Area = {
       },
     },
     'res.partner.category': {
+      access: keptBy(sells),
       fields: {
         ...chars('name'),
         ...booleans('active'),
         ...integers('color'),
       },
     },
-    'res.partner.title': {
-      fields: {
-        ...chars('name shortcut'),
-      },
-    },
+    'res.partner.title': { access: keptBy(sells), fields: chars('name shortcut') },
     'crm.stage': {
+      access: keptBy(sells),
       order: 'sequence',
       fields: {
         ...chars('name'),
@@ -105,6 +104,7 @@ export const sales: Area = {
       },
     },
     'crm.team': {
+      access: keptBy(sells),
       fields: {
         ...chars('name'),
         ...booleans('use_leads use_opportunities use_quotations use_invoices active'),
@@ -114,6 +114,7 @@ export const sales: Area = {
       },
     },
     'crm.lead.tag': {
+      access: keptBy(sells),
       fields: {
         ...chars('name'),
         ...integers('color'),
@@ -121,36 +122,26 @@ export const sales: Area = {
       },
     },
     'crm.lost.reason': {
+      access: keptBy(sells),
       fields: {
         ...chars('name'),
         ...booleans('active'),
       },
     },
     'crm.activity': {
+      access: keptBy(sells),
       fields: {
         ...chars('name'),
         ...integers('days'),
         team_id: many2one('crm.team'),
       },
     },
-    'utm.campaign': {
-      fields: {
-        ...chars('name'),
-      },
-    },
-    'utm.medium': {
-      fields: {
-        ...chars('name'),
-      },
-    },
-    'utm.source': {
-      fields: {
-        ...chars('name'),
-      },
-    },
+    'utm.campaign': { access: keptBy(sells), fields: chars('name') },
+    'utm.medium': { access: keptBy(sells), fields: chars('name') },
+    'utm.source': { access: keptBy(sells), fields: chars('name') },
     'crm.lead': {
+      access: onlyFor(sells),
       order: 'create_date desc, id desc',
-      access: { read: sells, write: sells, create: sells, unlink: sells },
       fields: {
         ...chars('type name partner_name contact_name function email_from phone street city zip description'),
         ...chars('priority mobile partner_vat title_action additional_requests_state referred'),
@@ -192,6 +183,7 @@ export const sales: Area = {
       },
     },
     'calendar.event': {
+      access: keptBy(either(sells, creator, owner('user_id'))),
       order: 'start desc',
       fields: {
         ...chars('name location state privacy show_as description'),
@@ -204,8 +196,8 @@ export const sales: Area = {
       },
     },
     'sale.order': {
+      access: onlyFor(seesOrder),
       order: 'date_order desc, id desc',
-      access: { read: seesOrder, write: seesOrder },
       fields: {
         ...chars('name state note invoice_status picking_policy client_order_ref intercompany_reference'),
         ...booleans('message_needaction is_cart'),
@@ -247,6 +239,7 @@ export const sales: Area = {
       },
     },
     'sale.order.line': {
+      access: onlyFor(through('order_id', seesOrder)),
       order: 'sequence, id',
       fields: {
         ...chars('name'),
@@ -264,6 +257,7 @@ export const sales: Area = {
       },
     },
     'sale.order.line.option': {
+      access: onlyFor(throughLine),
       fields: {
         ...booleans('is_include'),
         ...floats('price_unit'),
@@ -272,6 +266,7 @@ export const sales: Area = {
       },
     },
     'sale.order.line.accommodation': {
+      access: onlyFor(throughLine),
       fields: {
         ...chars('name'),
         ...integers('adults children babies'),

@@ -4,7 +4,7 @@ import type { Right } from '../orm/declaration.ts';
 import type { Env } from '../orm/env.ts';
 import { booleans, chars, datetimes, integers, many2many, many2one, one2many } from '../orm/fields.ts';
 import type { Rec } from '../orm/record.ts';
-import { nobody } from '../orm/rights.ts';
+import { keptBy, mayRead, nobody, onlyFor } from '../orm/rights.ts';
 import { toIds, type Values } from '../orm/values.ts';
 import { thread } from './thread.ts';
 
@@ -17,8 +17,7 @@ const readsMessage: Right = (env, message) => {
   if (!message) return true;
   const [model, id] = [message.text('model'), message.number('res_id')];
   if (!model) return [message.get('author_id'), message.get('partner_ids')].flat().includes(env.partnerId);
-  const record = env.app.models.has(model) ? env.record(model, id) : undefined;
-  return record?.model.allows('read', record) ?? false;
+  return mayRead(env, model, id);
 };
 const ownMessage: Right = (env, message) => !message || message.get('author_id') === env.partnerId;
 const ownSeat: Right = (env, seat) => !seat || seat.get('partner_id') === env.partnerId;
@@ -45,7 +44,7 @@ export const talk: Area = {
         channel_id: many2one('mail.channel'),
         partner_id: many2one('res.partner'),
       },
-      access: { read: ownSeat, write: ownSeat, unlink: ownSeat },
+      access: onlyFor(ownSeat),
     },
     'mail.message': {
       order: 'id desc',
@@ -64,9 +63,9 @@ export const talk: Area = {
           compute: (message) => message.many('needaction_partner_ids').some(({ id }) => id === message.env.partnerId),
         },
       },
-      access: { read: readsMessage, create: ownMessage, write: ownMessage, unlink: ownMessage },
+      access: { ...keptBy(ownMessage), read: readsMessage },
     },
-    'mail.message.subtype': { fields: chars('name') },
+    'mail.message.subtype': { fields: chars('name'), access: keptBy(nobody) },
   },
   routes: [
     json('/longpolling/poll', ({ app, env, params, gone }) =>

@@ -1,34 +1,32 @@
 import type { Area } from '../area.ts';
 import { booleans, chars, computed, count, integers, many2many, many2one, one2many } from '../orm/fields.ts';
-import { either, owner } from '../orm/rights.ts';
+import { creator, either, keptBy, nobody, onlyFor, owner } from '../orm/rights.ts';
 
-const ownBook = either(owner('responsible_id'), owner('create_uid'));
-const takesPart = either(owner('user_id'), owner('create_uid'), owner('attendees_ids'));
+const ownBook = either(owner('responsible_id'), creator);
+const takesPart = either(owner('user_id'), creator, owner('attendees_ids'));
 
 /** Notebooks, to-do tasks, and the minutes of meetings with their agreements. */
 export const todo: Area = {
   models: {
     'note.agreement.state': {
+      access: keptBy(nobody),
       order: 'sequence',
       fields: {
         ...chars('name'),
         ...integers('sequence'),
       },
     },
-    'note.stage': {
-      fields: {
-        ...chars('name'),
-      },
-    },
+    'note.stage': { access: keptBy(nobody), fields: chars('name') },
     'note.group': {
+      access: keptBy(owner('members_ids')),
       fields: {
         ...chars('name'),
         members_ids: many2many('res.users'),
       },
     },
     'note.book': {
+      access: onlyFor(ownBook),
       order: 'name',
-      access: { read: ownBook, write: ownBook, unlink: ownBook },
       fields: {
         ...chars('name description'),
         ...booleans('its_default its_favorite active'),
@@ -38,8 +36,8 @@ export const todo: Area = {
       },
     },
     'note.note': {
+      access: onlyFor(takesPart),
       order: 'sequence, id desc',
-      access: { read: takesPart, write: takesPart, unlink: takesPart },
       fields: {
         ...chars('name memo new_project_name new_project_key'),
         ...booleans('open active its_template its_minute its_favorite'),
