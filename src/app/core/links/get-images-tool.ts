@@ -1,6 +1,7 @@
 import type { LocalConfigProvider } from '../settings/local-config.provider';
+import { pictureAddress } from './picture-address';
 
 export const GetImagesTool = {
   getImagePartner48x48: (settings: LocalConfigProvider, partnerId: number) =>
-    `${settings.getServer()}/web/image/res.partner/${partnerId}/image_small/48x48`,
+    pictureAddress(settings, 'res.partner', partnerId, { field: 'image_small', size: [48, 48] }),
 };

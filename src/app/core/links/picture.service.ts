@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Camera } from '../phone/camera';
 import { LocalConfigProvider } from '../settings/local-config.provider';
+import { pictureAddress } from './picture-address';
 
 /** Takes pictures and knows the addresses of the server's. */
 @Injectable({ providedIn: 'root' })
@@ -21,8 +22,7 @@ export class PictureService {
   }
 
   getImageURL(id: number, model: string, field = 'image', width?: number, height?: number): string {
-    const size = width === undefined ? '' : `/${width}x${height}`;
-    return `${this.settings.getServer()}/web/image/${model}/${id}/${field}${size}`;
+    return pictureAddress(this.settings, model, id, { field, size: width === undefined ? undefined : [width, height] });
   }
 
   /** The bare Base64 part of a data URL, which is what the server's picture fields take. */

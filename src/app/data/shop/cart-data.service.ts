@@ -1,0 +1,69 @@
+import { inject, Injectable } from '@angular/core';
+import { OdooProvider } from '@core/server/odoo.provider';
+
+/** In the shop's replies a many-to-one is a list of one record. */
+export interface CartProduct {
+  id: number;
+  website_price: number;
+  product_tmpl_id: { id: number; name: string }[];
+}
+
+/** Something that comes with a line: included in its price, or paid on top. */
+export interface CartOption {
+  id: number;
+  product_id: CartProduct[];
+  price_total: number;
+  is_include: boolean;
+}
+
+export interface CartLine {
+  id: number;
+  product_uom_qty: number;
+  product_id: CartProduct[];
+  price_total: number;
+  option_line_ids: CartOption[];
+}
+
+export interface CartOrder {
+  website_order_line: CartLine[] | false;
+  amount_untaxed: number;
+  amount_tax: number;
+  amount_total: number;
+}
+
+/** The user's open order, alone in its list; an empty list without a cart. */
+export interface CartInfo {
+  website_sale_order: CartOrder[];
+}
+
+export interface CartUpdate {
+  product_id: number;
+  line_id: number;
+  /** 0 removes the line. */
+  set_qty: number;
+}
+
+/** The cart, which the server keeps: read it again after each change. */
+@Injectable({ providedIn: 'root' })
+export class CartDataService {
+  private readonly odoo = inject(OdooProvider);
+
+  getCartInfo(): Promise<CartInfo> {
+    return this.odoo.sendRequest('/app/cart_info', {});
+  }
+
+  setCartUpdate(update: CartUpdate): Promise<unknown> {
+    return this.odoo.sendRequest('/shop/cart/update_json', update);
+  }
+
+  setCartClear(): Promise<unknown> {
+    return this.odoo.sendRequest('/app/clear_cart', {});
+  }
+
+  /** The number of items, or -1 without an open order. */
+  processCartInfo(cart: Partial<CartInfo> | null | undefined): number {
+    const lines = cart?.website_sale_order?.[0]?.website_order_line;
+    if (!lines) return -1;
+    return Array.isArray(lines) ? lines.reduce((sum, line) => sum + (line.product_uom_qty || 0), 0) : 0;
+  }
+}
