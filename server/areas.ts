@@ -2,6 +2,8 @@ import { accounting } from './accounting/accounting.ts';
 import type { Area } from './area.ts';
 import { base } from './base/base.ts';
 import { helpdesk } from './helpdesk/helpdesk.ts';
+import { mail } from './mail/mail.ts';
+import { threads } from './mail/threads.ts';
 import { network } from './network/network.ts';
 import { products } from './products/products.ts';
 import { projects } from './projects/projects.ts';
@@ -10,5 +12,19 @@ import { sales } from './sales/sales.ts';
 import { talk } from './talk/talk.ts';
 import { todo } from './todo/todo.ts';
 
-/** All areas. A later one may add to the models of an earlier one. */
-export const areas: Area[] = [base, talk, products, network, sales, purchases, accounting, projects, helpdesk, todo];
+/** A later area may add to the models of an earlier one. */
+const declared: Area[] = [
+  base,
+  talk,
+  mail,
+  products,
+  network,
+  sales,
+  purchases,
+  accounting,
+  projects,
+  helpdesk,
+  todo,
+];
+
+export const areas: Area[] = [...declared, threads(declared)];

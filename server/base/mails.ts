@@ -1,3 +1,5 @@
+import { escaped } from '../http/html.ts';
+
 export interface Mail {
   to: string;
   subject: string;
@@ -36,5 +38,3 @@ ${items.join('\n') || '<p>No mails yet.</p>'}
 </html>`;
   }
 }
-
-const escaped = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);

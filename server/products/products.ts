@@ -97,7 +97,11 @@ export const products: Area = {
       },
     },
     'product.product': {
-      access: { write: through('product_tmpl_id', keepsProduct), unlink: through('product_tmpl_id', keepsProduct) },
+      access: {
+        create: nobody,
+        write: through('product_tmpl_id', keepsProduct),
+        unlink: through('product_tmpl_id', keepsProduct),
+      },
       lender: 'product_tmpl_id',
       face: (product) => product.one('product_tmpl_id'),
       searched: ['default_code', 'barcode'],
