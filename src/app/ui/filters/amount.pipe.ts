@@ -1,0 +1,17 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { EMPTY } from './no-false.pipe';
+
+const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+
+/** Money in US dollars, written alike in every language: "$1,234.50". Nothing owed is "$0.00", not an empty value. */
+export function amount(value: number | false | null | undefined): string {
+  if (typeof value !== 'number' || Number.isNaN(value)) return EMPTY;
+  // What a sum leaves over would read "-$0.00".
+  return dollars.format(Math.abs(value) < 0.005 ? 0 : value);
+}
+
+/** `amount` in templates. */
+@Pipe({ name: 'amount' })
+export class AmountPipe implements PipeTransform {
+  readonly transform = amount;
+}

@@ -1,0 +1,33 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { DateTool } from '@core/tools/date-tool';
+import { dayjs } from '@core/tools/dates';
+import { EMPTY } from './no-false.pipe';
+
+const DAY = /^\d{4}-\d\d-\d\d$/;
+
+export function dateMultiFormat(value: unknown, format: string, utc?: boolean): string;
+export function dateMultiFormat(value: unknown): string | Date;
+/**
+ * A date of the server in local time, or as the server wrote it with `utc`. The format is one of the date library's,
+ * or "fromNow" (an hour ago), or "minidate" (the time today, the day before that); without one the date comes back as
+ * an object. A date without a time is a calendar day, the same day everywhere.
+ */
+export function dateMultiFormat(value: unknown, format?: string, utc = false): string | Date {
+  if (!value) return EMPTY;
+  if (!DateTool.isValid(value)) return typeof value === 'string' ? value : EMPTY;
+  const isDay = typeof value === 'string' && DAY.test(value);
+  const date = isDay ? dayjs(value) : dayjs.utc(value as string | Date);
+  if (!format) return date.toDate();
+  if (format === 'fromNow') return date.fromNow();
+  if (format === 'minidate') {
+    const isToday = !isDay && date.local().isSame(dayjs(), 'day');
+    return date.local().format(isToday ? 'h:mm A' : 'DD MMM');
+  }
+  return (utc ? date : date.local()).format(format);
+}
+
+/** `dateMultiFormat` in templates. */
+@Pipe({ name: 'dateMultiFormat' })
+export class DateMultiFormatPipe implements PipeTransform {
+  readonly transform = dateMultiFormat;
+}

@@ -1,0 +1,11 @@
+import { inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+
+/** Gives a key's text in the language in force. */
+export type Translate = (key: string) => string;
+
+/** The app's dictionaries, for the rules that show a word. Call it where `inject` may be called. */
+export function injectTranslate(): Translate {
+  const service = inject(TranslateService);
+  return (key) => service.instant(key) as string;
+}

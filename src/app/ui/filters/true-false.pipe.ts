@@ -1,0 +1,16 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { injectTranslate, type Translate } from './translate';
+
+/** Yes for true, no for everything else. */
+export const trueFalse = (value: unknown, translate: Translate): string =>
+  translate(value === true ? 'COMUN_YES' : 'COMUN_NO');
+
+/** `trueFalse` in templates. */
+@Pipe({ name: 'trueFalse' })
+export class TrueFalsePipe implements PipeTransform {
+  private readonly translate = injectTranslate();
+
+  transform(value: unknown): string {
+    return trueFalse(value, this.translate);
+  }
+}
