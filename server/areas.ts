@@ -9,6 +9,7 @@ import { products } from './products/products.ts';
 import { projects } from './projects/projects.ts';
 import { purchases } from './purchases/purchases.ts';
 import { sales } from './sales/sales.ts';
+import { shop } from './shop/shop.ts';
 import { talk } from './talk/talk.ts';
 import { todo } from './todo/todo.ts';
 
@@ -25,6 +26,7 @@ const declared: Area[] = [
   projects,
   helpdesk,
   todo,
+  shop,
 ];
 
 export const areas: Area[] = [...declared, threads(declared)];

@@ -24,9 +24,12 @@ test('every relation of the sample data leads to a record', () => {
   assert.deepEqual(lost, []);
 });
 
+/** Drafts that are gone once they were sent. */
+const PASSING = ['mail.compose.message'];
+
 test('every model can be listed with all its fields by who holds every right', () => {
   for (const name of app.models.keys()) {
     const { length, records } = env.model(name).searchRead([], [], { limit: 3 });
-    assert.ok(length > 0 && records.length > 0, `${name} is empty`);
+    assert.ok((length > 0 && records.length > 0) || PASSING.includes(name), `${name} is empty`);
   }
 });

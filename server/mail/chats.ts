@@ -48,6 +48,9 @@ const isSame = (some: number[], others: number[]): boolean =>
 export function postToChat({ records: [channel], kwargs }: Call): Value {
   const message = post(channel, kwargs);
   const others = channel.many('channel_partner_ids').filter(({ id }) => id !== channel.env.partnerId);
-  channel.env.app.bus.notify(others.flatMap((partner) => toIds(partner.get('user_ids'))), 'message');
+  channel.env.app.bus.notify(
+    others.flatMap((partner) => toIds(partner.get('user_ids'))),
+    'message',
+  );
   return message.id;
 }

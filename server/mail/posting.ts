@@ -5,7 +5,10 @@ import type { Rec } from '../orm/record.ts';
 import { toIds, type Value, type Values } from '../orm/values.ts';
 
 const subtype = (env: Env, name: string): Value =>
-  env.model('ir.model.data').search([['name', '=', name]])[0]?.get('res_id') ?? false;
+  env
+    .model('ir.model.data')
+    .search([['name', '=', name]])[0]
+    ?.get('res_id') ?? false;
 
 /** The record's page on the network, or else its form in the ERP. */
 export const addressOf = (record: Rec): string =>

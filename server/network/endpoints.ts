@@ -49,7 +49,9 @@ function searchPartners({ env, params }: Exchange): Values {
 /** Founds a group: its partner, and its founder as administrator. It stays under revision until the network has looked at it. */
 function found({ env, params, parts }: Exchange): Values {
   const type = String(parts['type']);
-  const [name, comment] = [params['entity_name'], params['entity_description']].map((text) => String(text || '').trim());
+  const [name, comment] = [params['entity_name'], params['entity_description']].map((text) =>
+    String(text || '').trim(),
+  );
   if (!GROUP_TYPES.includes(type) || !name || !comment) return { status: false };
   const common = {
     name,

@@ -3,6 +3,7 @@ import type { Env } from './env.ts';
 import { NotFoundError } from './errors.ts';
 import { readGroup } from './groups.ts';
 import type { Model } from './model.ts';
+import { readAllNested } from './nested.ts';
 import { toNumber, valuesOf, type Value, type Values } from './values.ts';
 
 /** A generic method: the names of its arguments, in the order in which they may come without a name. */
@@ -14,6 +15,7 @@ const generic = (names: string, run: Generic['run']): Generic => ({ names: names
 
 const GENERICS: Record<string, Generic> = {
   read: generic('ids fields', (model, { ids, fields }) => model.read(ids, fields)),
+  read_jsonify: generic('ids fields', (model, { ids, fields }) => readAllNested(model.browse(ids), fields)),
   search: generic('args offset limit order', (model, { args, ...page }) =>
     model.search(args, page).map(({ id }) => id),
   ),

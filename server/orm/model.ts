@@ -120,7 +120,7 @@ export class Model {
     for (const name of Array.isArray(fields) ? fields.map(String) : Object.keys(this.declaration.fields)) {
       const field = this.field(name);
       if (!field) continue;
-      const value = this.env.context[`default_${name}`] ?? this.initial(field);
+      const value = this.env.context[`default_${name}`] ?? this.initial(name, field);
       if (isEmpty(value)) continue;
       if (field.type === 'many2one') values[name] = toId(value);
       else values[name] = isToMany(field) && !Array.isArray([value].flat()[0]) ? [[6, false, toIds(value)]] : value;
@@ -128,8 +128,9 @@ export class Model {
     return values;
   }
 
-  private initial(field: Field): Value {
-    return typeof field.initial === 'function' ? field.initial(this.env) : field.initial;
+  /** Records are shown unless somebody archives them. */
+  private initial(name: string, { initial = name === 'active' || undefined }: Field): Value {
+    return typeof initial === 'function' ? initial(this.env) : initial;
   }
 
   create(values: Values): Rec {
