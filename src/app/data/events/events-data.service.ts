@@ -1,0 +1,64 @@
+import { inject, Injectable } from '@angular/core';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { UsersService } from '@core/session/users.service';
+import { DateTool } from '@core/tools/date-tool';
+import { USER_GROUP_EVENT_MANAGER } from '../../../config';
+import { DirectoryProvider, type SocialListParams, type SocialListReply } from '../social/directory.provider';
+import type { UserMemberships } from '../social/services-data.service';
+import { SocialPictures } from '../social/social-pictures';
+import { type EventTicket, eventTicketList } from './event-models';
+
+/** Events that people visit: reading them, registering for them, and who may manage them. */
+@Injectable({ providedIn: 'root' })
+export class EventsDataService {
+  private readonly odoo = inject(OdooProvider);
+  private readonly users = inject(UsersService);
+  private readonly directory = inject(DirectoryProvider);
+  private readonly pictures = inject(SocialPictures);
+
+  getListMyEvents<T>(params: SocialListParams): Promise<SocialListReply<T>> {
+    return this.directory.read('/app/events', params);
+  }
+
+  /** Registers attendees, four fields each ("1-name", "1-email", "1-phone", "1-ticket_id"), every value as JSON. */
+  eventsRegistration(eventId: number, params: ReadonlyMap<string, unknown>): Promise<{ checkout?: boolean }> {
+    const body = [...params].map(([key, value]) => [key, JSON.stringify(value)]);
+    return this.odoo.sendRequestNormal(`/app/event/${eventId}/registration/confirm`, new URLSearchParams(body));
+  }
+
+  getEventImg(id: number | false | undefined, width?: number, height?: number): string {
+    return this.pictures.address('event.event', id, width, height, 'image_banner');
+  }
+
+  /** The events that aren't over. */
+  eventFilterNexts<T extends { date_begin: string | false; date_end: string | false }>(events: readonly T[]): T[] {
+    const now = DateTool.getThisDayUtc();
+    return events.filter(({ date_begin, date_end }) => now < (date_begin || '') || now < (date_end || ''));
+  }
+
+  /** Resolves for event managers and rejects with false for everyone else. */
+  async canEditEvent(): Promise<true> {
+    const user = await this.users.getUser().catch(() => null);
+    if (!this.users.belongsGroup(user, USER_GROUP_EVENT_MANAGER)) throw false;
+    return true;
+  }
+
+  /** Null when they can't be read. */
+  getTicketData(ids: readonly number[]): Promise<EventTicket[] | null> {
+    const reading = this.odoo.call<EventTicket[]>('event.event.ticket', 'read', [ids, eventTicketList], {}, true);
+    return reading.catch(() => null);
+  }
+
+  /** The groups that the signed-in user belongs to, with the rights that each role gives. */
+  getListGenericGroupsAdmin(): Promise<UserMemberships<EventRole>[]> {
+    const { uid } = this.odoo.getContext();
+    const fields = [{ member_of_ids: ['generic_group_id', { role_id: ['group_ids', 'is_admin'] }] }];
+    return this.odoo.call('res.users', 'read_jsonify', [[uid], fields], {});
+  }
+}
+
+interface EventRole {
+  id: number;
+  group_ids: number[];
+  is_admin: boolean;
+}

@@ -1,0 +1,23 @@
+import { signal, type WritableSignal } from '@angular/core';
+
+const versions = new WeakMap<object, WritableSignal<number>>();
+
+function versionOf(record: object): WritableSignal<number> {
+  const version = versions.get(record) ?? signal(0);
+  versions.set(record, version);
+  return version;
+}
+
+/**
+ * Reads a record that several views show and that changes in place: whoever reads its fields through here is told
+ * when `change` has changed them.
+ */
+export function live<T extends object>(record: T): T {
+  versionOf(record)();
+  return record;
+}
+
+export function change<T extends object>(record: T, values: Partial<T>): void {
+  Object.assign(record, values);
+  versionOf(record).update((version) => version + 1);
+}

@@ -1,0 +1,59 @@
+import type { IdNamePair } from '@core/server/types';
+import { names } from './field-spec';
+import type { Pair, Text } from './records';
+
+/** An offer with all that its screen shows. */
+export interface SaleOrder {
+  id: number;
+  name: string;
+  partner_id: Pair;
+  supervisory: unknown;
+  date_order: string;
+  company_id: Pair;
+  order_line: number[];
+  amount_untaxed: number;
+  amount_tax: number;
+  amount_total: number;
+  payment_acquirer_id: Pair;
+  state: string;
+  pricelist_id: Pair;
+  delivery_price: number;
+  invoice_count: number;
+  invoice_status: Text;
+  validity_date: Text;
+  payment_term_id: Pair;
+  note: Text;
+  ids?: { orderLines?: SaleOrderLine[]; transaction?: { id: number; state: string }; acquirer?: AcquirerMessages };
+}
+
+export interface SaleOrderLine {
+  id: number;
+  name: string;
+  product_id: Pair;
+  supervisory: unknown;
+  product_uom_qty: number;
+  qty_invoiced: number;
+  product_uom: Pair;
+  price_unit: number;
+  /** Ids, until the names of the taxes arrive. */
+  tax_id: number[] | IdNamePair[];
+  discount: number;
+  price_subtotal: number;
+}
+
+/** What a way of paying tells its buyers. */
+export interface AcquirerMessages {
+  id: number;
+  pending_msg: Text;
+  done_msg: Text;
+  cancel_msg: Text;
+  error_msg: Text;
+}
+
+export const saleorderModel = names(`
+  name partner_id supervisory date_order company_id order_line amount_untaxed amount_tax amount_total
+  payment_acquirer_id state pricelist_id delivery_price invoice_count invoice_status validity_date payment_term_id note
+`);
+export const saleorderlineModel = names(`
+  name product_id supervisory product_uom_qty qty_invoiced product_uom price_unit tax_id discount price_subtotal
+`);

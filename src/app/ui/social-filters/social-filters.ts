@@ -1,0 +1,61 @@
+import { inject, Pipe, type PipeTransform } from '@angular/core';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import * as labels from '@data/social/labels';
+import { CodeLabelPipe } from './code-label.pipe';
+
+/** State of a request to the network. */
+@Pipe({ name: 'networkOrderState' })
+export class NetworkOrderStatePipe extends CodeLabelPipe implements PipeTransform {
+  protected readonly label = labels.networkOrderState;
+}
+
+/** Whether a group is a business, an organization or a group. */
+@Pipe({ name: 'dornaviGroupType' })
+export class DornaviGroupTypePipe extends CodeLabelPipe implements PipeTransform {
+  protected readonly label = labels.dornaviGroupType;
+}
+
+/** State of an offer; sales screens have a filter of the same name with other texts. */
+@Pipe({ name: 'salesStatus' })
+export class SalesStatusPipe extends CodeLabelPipe implements PipeTransform {
+  protected readonly label = labels.salesStatus;
+}
+
+/** Language of an organization. */
+@Pipe({ name: 'lang' })
+export class LangPipe extends CodeLabelPipe implements PipeTransform {
+  protected readonly label = labels.lang;
+}
+
+@Pipe({ name: 'sessionsDay' })
+export class SessionsDayPipe extends CodeLabelPipe implements PipeTransform {
+  protected readonly label = labels.sessionsDay;
+}
+
+@Pipe({ name: 'sessionsFrequency' })
+export class SessionsFrequencyPipe extends CodeLabelPipe implements PipeTransform {
+  protected readonly label = labels.sessionsDay;
+}
+
+@Pipe({ name: 'partnerSex' })
+export class PartnerSexPipe extends CodeLabelPipe implements PipeTransform {
+  protected readonly label = labels.partnerSex;
+}
+
+/** A number of hours as hours and minutes. */
+@Pipe({ name: 'duration' })
+export class DurationPipe implements PipeTransform {
+  transform(hours: number | false | null | undefined): string {
+    return labels.duration(hours);
+  }
+}
+
+/** A date of birth. */
+@Pipe({ name: 'profileDob' })
+export class ProfileDobPipe implements PipeTransform {
+  private readonly settings = inject(LocalConfigProvider);
+
+  transform(day: string | false | null | undefined): string {
+    return labels.dayOfBirth(day, this.settings.getLang());
+  }
+}
