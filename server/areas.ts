@@ -1,3 +1,4 @@
+import { account } from './account/account.ts';
 import { accounting } from './accounting/accounting.ts';
 import type { Area } from './area.ts';
 import { base } from './base/base.ts';
@@ -12,6 +13,7 @@ import { sales } from './sales/sales.ts';
 import { shop } from './shop/shop.ts';
 import { talk } from './talk/talk.ts';
 import { todo } from './todo/todo.ts';
+import { wall } from './wall/wall.ts';
 
 /** A later area may add to the models of an earlier one. */
 const declared: Area[] = [
@@ -20,6 +22,7 @@ const declared: Area[] = [
   mail,
   products,
   network,
+  wall,
   sales,
   purchases,
   accounting,
@@ -27,6 +30,7 @@ const declared: Area[] = [
   helpdesk,
   todo,
   shop,
+  account,
 ];
 
 export const areas: Area[] = [...declared, threads(declared)];

@@ -22,7 +22,9 @@ const findAccount = (env: Env, address: Value): Rec | undefined =>
 
 function authenticate({ app, env, params, setHeader }: Exchange): unknown {
   const user = findUser(env, params['login']);
-  if (!user?.get('password') || user.get('password') !== params['password']) return false;
+  // Who signed in with another provider's account got a token that serves as a password.
+  const proofs = [user?.get('password'), user?.get('oauth_access_token')].filter(Boolean);
+  if (!user || !proofs.includes(params['password'])) return false;
   const session = app.sessions.open(user.id);
   user.model.table.change(user.id, { login_date: dateTimeText(new Date()) });
   setHeader('Set-Cookie', sessionCookie(session));

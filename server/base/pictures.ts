@@ -30,7 +30,7 @@ export class Pictures {
     return this.load(file) ?? (face && this.sampleOf(face, field));
   }
 
-  private load(name: string | undefined): string | undefined {
+  load(name: string | undefined): string | undefined {
     if (!name) return undefined;
     if (!this.contents.has(name)) {
       const place = new URL(name, FOLDER);

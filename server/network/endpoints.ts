@@ -1,24 +1,15 @@
-import { form, json, type Exchange } from '../http/routes.ts';
+import { form, get, json, type Exchange } from '../http/routes.ts';
 import { NotFoundError } from '../orm/errors.ts';
 import { readAllNested } from '../orm/nested.ts';
 import type { Rec } from '../orm/record.ts';
 import { toId, toIds, valuesOf, type Value, type Values } from '../orm/values.ts';
+import { listedEvents, listedGroups, listedMembers, listedServices } from './listed.ts';
 import { listPage, lists, parsed } from './pages.ts';
 import { toggleFollow, vote } from './reactions.ts';
 import { register } from './registration.ts';
+import { categoryPicture, searchBox } from './search.ts';
 
 const GROUP_TYPES = ['company', 'club', 'group'];
-/** A group shows in the directory once the network has looked at it. */
-const listedGroups = (type: string): Value[] => [
-  ['group_type', '=', type],
-  ['pending_revision', '=', false],
-];
-const services: Value[] = [
-  ['generic_group_id', '!=', false],
-  ['website_published', '=', true],
-];
-const events: Value[] = [['website_published', '=', true]];
-
 /** What a member is linked to, by kind. */
 function linkedTo(user: Rec, kind: string): Rec[] {
   if (kind === 'services') return user.many('service_ids').filter((service) => service.get('website_published'));
@@ -83,13 +74,15 @@ function found({ env, params, parts }: Exchange): Values {
 /** The directory as the app's lists and profiles ask for it. */
 export const directoryRoutes = [
   ...GROUP_TYPES.map((type) => form(`/app/generic_groups/${type}`, lists('generic.group', listedGroups(type)))),
-  form('/app/members', lists('res.users', [['member_of_ids', '!=', false]])),
-  form('/app/services', lists('product.template', services)),
-  form('/app/events', lists('event.event', events)),
+  form('/app/members', lists('res.users', listedMembers)),
+  form('/app/services', lists('product.template', listedServices)),
+  form('/app/events', lists('event.event', listedEvents)),
   form('/app/member/:kind', ofMember),
   form('/app/:type/create', found),
   form('/app/event/:id/registration/confirm', register),
   json('/website/app/search/follow', searchPartners),
   json('/website_wall/wall/toggle_follow', toggleFollow),
   json('/votes/set_vote', vote),
+  json('/website_search/search_box', searchBox),
+  get('/website_search/picture/:name', categoryPicture, { open: true }),
 ];

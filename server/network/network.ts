@@ -3,10 +3,10 @@ import { directory } from './directory.ts';
 import { directoryRoutes } from './endpoints.ts';
 import { events } from './events.ts';
 import { votes } from './votes.ts';
-import { wall } from './wall.ts';
+import { requests } from './requests.ts';
 
-/** The social side: the directory, events, the wall, requests to the network. */
+/** The social side: the directory, events, requests to the network. */
 export const network: Area = {
-  models: { ...directory, ...events, ...wall, ...votes },
+  models: { ...directory, ...events, ...requests, ...votes },
   routes: directoryRoutes,
 };
