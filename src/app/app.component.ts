@@ -15,11 +15,13 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { CONFIG_PAGE_BACKEND_START, CONFIG_PAGE_LOGIN } from '../config';
+import { trialRoutes } from './pages/trial/trial.routes';
 import { SideMenuComponent } from './side-menu/side-menu.component';
 
 /** Higher than the kit's own handler, lower than those of whatever lies over the screen. */
 const BACK_KEY_PRIORITY = 10;
 const EXIT_HINT_MS = 3000;
+const RESET_LINK = '/web/reset_password';
 const START_PAGES = [CONFIG_PAGE_BACKEND_START, `${CONFIG_PAGE_BACKEND_START}/wall-list`];
 
 /** The root of the app: starts it, and answers app links and the back key. */
@@ -60,6 +62,8 @@ export class AppComponent {
   private async initializeApp(): Promise<void> {
     await this.platform.ready();
     this.shell.onLink((address) => this.openAppLink(address));
+    // A browser opens a mailed link as a page of the app.
+    if (location.pathname.startsWith(RESET_LINK)) this.openAppLink(location.href);
     this.translate.setFallbackLang(this.settings.getLang());
     this.theme.initThemeLight();
     this.openFirstScreen();
@@ -78,15 +82,23 @@ export class AppComponent {
     if (signedIn) this.users.initializeUser();
     // A reset link that opened the app has its own screen.
     if (isShowing(this.router, '/reset-password')) return;
+    // A trial page is opened by its address; a production build has none.
+    if (trialRoutes.length && location.pathname.startsWith('/trial/')) {
+      void this.router.navigateByUrl(location.pathname);
+      return;
+    }
     void this.router.navigateByUrl(signedIn ? CONFIG_PAGE_BACKEND_START : CONFIG_PAGE_LOGIN, asRoot);
   }
 
   private openAppLink(address: string): void {
     const link = new URL(address, this.settings.getServer());
-    if (link.pathname.startsWith('/web/reset_password')) {
+    if (link.pathname.startsWith(RESET_LINK)) {
       const token = link.searchParams.get('token') ?? link.pathname + link.search;
-      void this.router.navigateByUrl('/reset-password', { state: { token } });
-    } else {
+      // The way back from there, where the link has started the app.
+      if (!this.users.isLogin()) this.navigator.setDefaultHref(CONFIG_PAGE_LOGIN);
+      void this.router.navigateByUrl('/reset-password', { state: { token }, onSameUrlNavigation: 'reload' });
+    } else if (link.protocol.startsWith('http')) {
+      // Addresses of the app's own scheme answer the sign-in with another account, and its plugin reads them.
       this.links.openLink_SocialNetworkLink(address);
     }
   }

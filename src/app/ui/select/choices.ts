@@ -1,0 +1,64 @@
+import type { Signal } from '@angular/core';
+
+/** What the user can choose from, and how. Texts are already translated. */
+export interface SelectOptions<T> {
+  title: string;
+  /**
+   * Pairs of value and text, or records. A signal is followed while the sheet is open; undefined means that the
+   * list is still on its way.
+   */
+  items: readonly T[] | Signal<readonly T[] | undefined>;
+  /** The present choice: one item, a list of them with `multiple`. What the items lack is kept. */
+  chosen?: unknown;
+  multiple?: boolean;
+  /** Names of the records' value and text; "id" and "name" when missing. */
+  valueKey?: string;
+  textKey?: string;
+  /** "COMUN_BTN_OK" when missing. */
+  confirmLabel?: string;
+  /** Adds a button that leaves without a change. */
+  cancelLabel?: string;
+  /** Adds a button that empties the choice. */
+  clearable?: boolean;
+  /** True when missing. */
+  searchable?: boolean;
+  /** Milliseconds that the search waits after the last key; 0 when missing. */
+  searchDelay?: number;
+}
+
+/** A text as the search compares it: without capitals and accents. */
+export function plain(text: string): string {
+  return text
+    .normalize('NFD')
+    .replace(/\p{Diacritic}/gu, '')
+    .toLowerCase();
+}
+
+/** Reads the items of one select: pairs, records, and bare values whose item is known or not. */
+export class ChoiceReader {
+  constructor(
+    private readonly valueKey = 'id',
+    private readonly textKey = 'name',
+  ) {}
+
+  /** Tells items apart; the server gives an id as a number here and as a text there. */
+  key(item: unknown): string {
+    return String(this.part(item, 0, this.valueKey) ?? item);
+  }
+
+  /** Empty for a bare value. */
+  text(item: unknown): string {
+    return String(this.part(item, 1, this.textKey) || '');
+  }
+
+  private part(item: unknown, index: 0 | 1, key: string): unknown {
+    if (typeof item !== 'object' || item === null) return undefined;
+    return Array.isArray(item) ? item[index] : (item as Record<string, unknown>)[key];
+  }
+}
+
+/** The present choice as a list: one item, several, or none (false, as the server says it). */
+export function chosenList(chosen: unknown, multiple: boolean): unknown[] {
+  if (multiple) return Array.isArray(chosen) ? chosen : [];
+  return chosen ? [chosen] : [];
+}

@@ -1,0 +1,161 @@
+import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  isSignal,
+  type OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '@ui/icon/icon.component';
+import { closeSheet } from '@ui/sheet/sheet.service';
+import { ChoiceReader, chosenList, plain, type SelectOptions } from './choices';
+
+interface Row {
+  key: string;
+  text: string;
+  /** What the search compares. */
+  plain: string;
+  item: unknown;
+}
+
+const LINE = 22;
+const ROW_EDGE = 8;
+/** Letters that surely fit beside the tick on the narrowest phone. */
+const LETTERS_A_LINE = 32;
+
+/** The sheet behind every choice from a list: search, rows, confirm. Stays quick with ten thousand rows. */
+@Component({
+  selector: 'app-select-sheet',
+  imports: [CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, IconComponent, TranslatePipe],
+  templateUrl: './select-sheet.component.html',
+  styleUrl: './select-sheet.component.css',
+})
+export class SelectSheetComponent implements OnInit {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyed = inject(DestroyRef);
+
+  readonly options = input.required<SelectOptions<unknown>>();
+
+  private readonly viewport = viewChild(CdkVirtualScrollViewport);
+  private readonly search = signal('');
+  private waiting: ReturnType<typeof setTimeout> | undefined;
+
+  private readonly chosen = signal<ReadonlyMap<string, unknown>>(new Map());
+  private readonly reader = computed(() => new ChoiceReader(this.options().valueKey, this.options().textKey));
+
+  private readonly items = computed(() => {
+    const { items } = this.options();
+    return isSignal(items) ? items() : items;
+  });
+  protected readonly isLoading = computed(() => !this.items());
+  private readonly rows = computed(() => this.toRows(this.items() ?? []));
+
+  /** Chosen ones that the list lacks come first among several, so that they can be given up too. */
+  private readonly extraRows = computed(() => {
+    const { chosen, multiple } = this.options();
+    if (!multiple) return [];
+    const known = new Set(this.rows().map((row) => row.key));
+    return this.toRows(chosenList(chosen, true)).filter((row) => row.text && !known.has(row.key));
+  });
+  private readonly allRows = computed(() => [...this.extraRows(), ...this.rows()]);
+
+  protected readonly matches = computed(() => {
+    const searched = this.search();
+    return searched ? this.allRows().filter((row) => row.plain.includes(searched)) : this.allRows();
+  });
+
+  /** All rows are as high as the longest name needs, since names are never cut. */
+  protected readonly rowHeight = computed(() => {
+    const longest = this.allRows().reduce((length, row) => Math.max(length, row.text.length), 0);
+    return ROW_EDGE + LINE * Math.max(2, Math.ceil(longest / LETTERS_A_LINE));
+  });
+  /** Stays while a search narrows the rows: nothing jumps under the finger. */
+  protected readonly listHeight = computed(() => this.rowHeight() * Math.max(this.allRows().length, 3));
+
+  ngOnInit(): void {
+    const { chosen, multiple } = this.options();
+    this.chosen.set(new Map(chosenList(chosen, !!multiple).map((item) => [this.reader().key(item), item])));
+    this.measureWhenShown();
+  }
+
+  protected isChosen(row: Row): boolean {
+    return this.chosen().has(row.key);
+  }
+
+  protected toggle(row: Row): void {
+    this.chosen.update((before) => {
+      if (!this.options().multiple) return new Map([[row.key, row.item]]);
+      const after = new Map(before);
+      if (!after.delete(row.key)) after.set(row.key, row.item);
+      return after;
+    });
+  }
+
+  protected onSearch(text: string): void {
+    clearTimeout(this.waiting);
+    this.waiting = setTimeout(() => {
+      this.search.set(plain(text.trim()));
+      this.viewport()?.scrollToIndex(0);
+    }, this.options().searchDelay);
+  }
+
+  /** The key that ends a search puts the keyboard away; it does not confirm. */
+  protected endSearch(event: Event): void {
+    event.preventDefault();
+    (event.target as HTMLElement).blur();
+  }
+
+  protected confirm(event: Event): void {
+    event.preventDefault();
+    const chosen = this.chosen();
+    if (!this.options().multiple) {
+      const [choice] = chosen.values();
+      closeSheet(this.host, choice);
+      return;
+    }
+    const listed = this.rows().filter((row) => chosen.has(row.key));
+    const keys = new Set(listed.map((row) => row.key));
+    const kept = [...chosen].filter(([key]) => !keys.has(key)).map(([, item]) => item);
+    closeSheet(this.host, [...kept, ...listed.map((row) => row.item)]);
+  }
+
+  protected clear(): void {
+    closeSheet(this.host, this.options().multiple ? [] : false);
+  }
+
+  protected close(): void {
+    closeSheet(this.host);
+  }
+
+  private toRows(items: readonly unknown[]): Row[] {
+    const reader = this.reader();
+    return items.map((item) => {
+      const text = reader.text(item);
+      return { key: reader.key(item), text, plain: plain(text), item };
+    });
+  }
+
+  /** The list has no height until the sheet is shown, and another one when the keyboard comes. */
+  private measureWhenShown(): void {
+    let shown = false;
+    const observer = new ResizeObserver(() => {
+      const viewport = this.viewport();
+      if (!viewport || !this.host.offsetHeight) return;
+      viewport.checkViewportSize();
+      if (!shown) viewport.scrollToIndex(Math.max(0, this.firstChosen() - 1));
+      shown = true;
+    });
+    observer.observe(this.host);
+    this.destroyed.onDestroy(() => observer.disconnect());
+  }
+
+  private firstChosen(): number {
+    return this.allRows().findIndex((row) => this.isChosen(row));
+  }
+}
