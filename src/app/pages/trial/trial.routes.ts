@@ -2,6 +2,5 @@ import type { Routes } from '@angular/router';
 
 /** Pages that show widgets in all their states, for development and tests: "/trial/" and the page's word. */
 export const trialRoutes: Routes = [
-  { path: 'record-pieces', loadComponent: () => import('./record-pieces.trial').then((m) => m.RecordPiecesTrialPage) },
   { path: 'select', loadComponent: () => import('./select.trial').then((m) => m.SelectTrialPage) },
 ];
