@@ -8,6 +8,8 @@ export const CONFIG_CLEAN_DATA = true;
 export const CONFIG_FIXED_SERVER: boolean = true;
 /** Scheme and host of the server, without a final slash; in a browser without the build setting, the page's own. */
 export const CONFIG_INICIAL_SERVER_URL: string = buildSetting('VELQUIN_SERVER') || globalThis.location.origin;
+/** Addresses on these hosts and their subdomains are the server's own: the app opens the records that they name. */
+export const CONFIG_SERVER_HOSTS: readonly string[] = [new URL(CONFIG_INICIAL_SERVER_URL).hostname];
 export const CONFIG_THEME_STATUSBAR_COLOR_LIGHT = '#2e3552';
 export const CONFIG_THEME_STATUSBAR_COLOR_DARK = '#2e3552';
 export const CONFIG_PAGE_LOGIN = '/login';

@@ -5,8 +5,6 @@ import { CONFIG_PAGE_BACKEND_START } from '../config';
 import { LoginPage } from './pages/account/login/login.page';
 import { trialRoutes } from './pages/trial/trial.routes';
 
-const comingSoon = () => import('./pages/soon/coming-soon.page').then((m) => m.ComingSoonPage);
-
 export const routes: Routes = [
   { path: 'login', component: LoginPage },
   {
@@ -14,9 +12,12 @@ export const routes: Routes = [
     canActivate: [() => inject(AuthGuardService).canActivate()],
     loadChildren: () => import('./area.routes').then((m) => m.areaRoutes),
   },
-  { path: 'config', loadComponent: comingSoon },
-  { path: 'terms', loadComponent: comingSoon },
-  { path: 'reset-password', loadComponent: comingSoon },
+  { path: 'config', loadComponent: () => import('./pages/account/config/config.page').then((m) => m.ConfigPage) },
+  { path: 'terms', loadComponent: () => import('./pages/account/term/term.page').then((m) => m.TermPage) },
+  {
+    path: 'reset-password',
+    loadComponent: () => import('./pages/account/reset-password/reset-password.page').then((m) => m.ResetPasswordPage),
+  },
   { path: 'trial', children: trialRoutes },
   {
     // An unknown address leaves the screen as it is; a cold start on one goes home.

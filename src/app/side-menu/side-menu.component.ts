@@ -1,10 +1,22 @@
-import { Component, effect, inject, viewChild } from '@angular/core';
-import { Router } from '@angular/router';
+import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import type { Users } from '@core/database/users';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { UnreadCounts } from '@core/messages/unread-counts';
+import { asRoot } from '@core/navigation/directions';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
+import { OdooProvider } from '@core/server/odoo.provider';
+import type { IdNamePair } from '@core/server/types';
 import { SignOutService } from '@core/session/sign-out.service';
+import { UsersService } from '@core/session/users.service';
+import { Newest } from '@core/tools/newest';
 import { IonMenu } from '@ionic/angular/ion-menu';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { IconComponent } from '@ui/icon/icon.component';
+import { SelectSheet } from '@ui/select/select-sheet';
+import { filter, map, startWith } from 'rxjs';
+import { GENERAL_ENTRIES, managementEntries, type SideMenuEntry } from './side-menu-entries';
 
 /** The app's main menu, which slides over the screen. */
 @Component({
@@ -15,13 +27,94 @@ import { IconComponent } from '@ui/icon/icon.component';
 })
 export class SideMenuComponent {
   private readonly router = inject(Router);
+  private readonly users = inject(UsersService);
+  private readonly odoo = inject(OdooProvider);
+  private readonly unread = inject(UnreadCounts);
   private readonly signOut = inject(SignOutService);
+  private readonly loading = inject(LoadingService);
+  private readonly select = inject(SelectSheet);
+  private readonly translate = inject(TranslateService);
   protected readonly control = inject(SideMenuControl);
 
   private readonly menu = viewChild.required(IonMenu);
 
+  protected readonly tabs = signal<'general' | 'Admin'>('general');
+  protected readonly user = signal<Users | undefined>(undefined);
+  protected readonly current_generic_group = signal<IdNamePair | undefined>(undefined);
+  private readonly allowed_generic_group = signal<readonly IdNamePair[]>([]);
+  private readonly unfolded = signal<readonly SideMenuEntry[]>([]);
+
+  protected readonly picture = computed(() => {
+    const image = this.user()?.image;
+    return image ? `data:image/png;base64,${image}` : 'assets/imgs/user-avatar.svg';
+  });
+  protected readonly notificationCount = computed(() => this.unread.counts().notification);
+  protected readonly chatCount = computed(() => this.unread.counts().chats);
+  protected readonly entries = computed(() => {
+    const user = this.user();
+    if (!user) return [];
+    return this.tabs() === 'general'
+      ? GENERAL_ENTRIES
+      : managementEntries((group) => this.users.belongsGroup(user, group));
+  });
+
+  /** Where the user is: as the address was asked for, and where it led. */
+  private readonly addresses = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map((end) => [end.url, end.urlAfterRedirects]),
+      startWith([this.router.url]),
+    ),
+    { requireSync: true },
+  );
+
+  private ready = false;
+  /** An older answer must not undo a newer choice of the group. */
+  private readonly groupChanges = new Newest();
+
   constructor() {
     effect(() => void (this.control.isOpen() ? this.menu().open() : this.menu().close()));
+    this.users
+      .getUserState()
+      .pipe(takeUntilDestroyed())
+      .subscribe((ready) => {
+        this.ready = ready;
+        if (!ready) return;
+        this.forgetFormerUser();
+        this.refresh();
+      });
+  }
+
+  /** Runs each time the menu starts to open. */
+  protected menuOpen(): void {
+    if (this.ready) this.refresh();
+  }
+
+  protected isUnfolded(entry: SideMenuEntry): boolean {
+    return this.unfolded().includes(entry);
+  }
+
+  protected selectMenuItem(entry: SideMenuEntry): boolean {
+    return !!entry.url && this.addresses().includes(entry.url);
+  }
+
+  protected onclick_MenuMulti(entry: SideMenuEntry): void {
+    this.unfolded.update((open) => (open.includes(entry) ? open.filter((other) => other !== entry) : [...open, entry]));
+  }
+
+  protected openEntry({ url }: SideMenuEntry): void {
+    if (url) void this.router.navigateByUrl(url, asRoot);
+    this.control.close();
+  }
+
+  protected onClick_notification(): void {
+    void this.router.navigateByUrl('/app/notifications');
+    this.control.close();
+  }
+
+  protected onClick_chat(): void {
+    void this.router.navigateByUrl('/app/chat');
+    this.control.close();
   }
 
   protected onClick_Config(): void {
@@ -32,4 +125,69 @@ export class SideMenuComponent {
   protected onClick_Exit(): void {
     void this.signOut.signOut();
   }
+
+  /** Lets the user choose the group for which they act. */
+  protected async onClick_EditUser(): Promise<void> {
+    const group = await this.select.open<IdNamePair>({
+      title: this.translate.instant('GENERIC_GROUP_CURRENT') as string,
+      items: this.allowed_generic_group,
+      chosen: this.current_generic_group(),
+      confirmLabel: this.translate.instant('COMUN_CHANGE') as string,
+      searchDelay: 1000,
+    });
+    if (group) this.onClick_SaveUser(group);
+  }
+
+  /** A refused choice stays shown until the next refresh brings the server's. */
+  private onClick_SaveUser(group: IdNamePair): void {
+    this.groupChanges.start();
+    this.current_generic_group.set(group);
+    this.odoo
+      .call('res.users', 'change_current_generic_group', [[this.odoo.getContext().uid], group[0]])
+      .catch((error) => this.loading.showError(error));
+    this.control.close();
+  }
+
+  private refresh(): void {
+    this.unfolded.set([...GENERAL_ENTRIES, ...managementEntries(() => true)].filter((entry) => this.isMenuOpen(entry)));
+    void this.loadUser();
+    void this.loadUserGenericGroupsInfo();
+  }
+
+  /** Whether the screen shown is one of a group's entries. */
+  private isMenuOpen({ pages = [] }: SideMenuEntry): boolean {
+    return pages.some((page) => this.selectMenuItem(page));
+  }
+
+  private forgetFormerUser(): void {
+    this.user.set(undefined);
+    this.current_generic_group.set(undefined);
+    this.allowed_generic_group.set([]);
+  }
+
+  private async loadUser(): Promise<void> {
+    const { session } = this.odoo;
+    const user = await this.users.getUser().catch(() => undefined);
+    if (!user || session.aborted) return;
+    this.user.set(user);
+    void this.unread.refresh();
+  }
+
+  private async loadUserGenericGroupsInfo(): Promise<void> {
+    const { session } = this.odoo;
+    const isNewest = this.groupChanges.start();
+    try {
+      const info = await this.odoo.sendRequest<SessionInfo>('/web/session/get_session_info', {});
+      if (session.aborted || !isNewest()) return;
+      const { current_generic_group: current, allowed_generic_group: allowed } = info.user_generic_groups ?? {};
+      if (current) this.current_generic_group.set(current);
+      if (allowed) this.allowed_generic_group.set(allowed);
+    } catch (error) {
+      console.error(error);
+    }
+  }
+}
+
+interface SessionInfo {
+  user_generic_groups?: { current_generic_group?: IdNamePair | false; allowed_generic_group?: IdNamePair[] | false };
 }

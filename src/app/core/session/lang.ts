@@ -1,6 +1,7 @@
 import { CONFIG_HAS_WEBSITE } from '../../../config';
 import type { SignInReply } from '../server/odoo-rpc.service';
 import type { OdooProvider } from '../server/odoo.provider';
+import { isSaved } from '../server/results';
 import type { LocalConfigProvider } from '../settings/local-config.provider';
 
 /** Keeps the languages of the interface, the server user and the session context together. */
@@ -21,7 +22,8 @@ export const Lang = {
   async setBackEndLang(odoo: OdooProvider, code: string): Promise<void> {
     const { session } = odoo;
     try {
-      await odoo.objectupdate('res.users', odoo.getContext().uid ?? 0, { lang: code });
+      const answer = await odoo.objectupdate('res.users', odoo.getContext().uid ?? 0, { lang: code });
+      if (!isSaved(answer)) throw new Error(`The server keeps another language than ${code}.`);
       if (!session.aborted) odoo.setContextLang(code);
     } catch (error) {
       console.error(error);

@@ -21,7 +21,7 @@ function setUp(over: (sent: Sent) => unknown = () => undefined) {
     if (url.endsWith('/client_action')) return result({ needaction_inbox_counter: 2, channel_slots: slots });
     if (url.endsWith('/has_groups')) return result({ 'sales_team.group_sale_salesman': true });
     if (body.includes('"read"')) return result([{ display_name: 'Somebody', image: 'abc', company_id: [3, 'C'] }]);
-    return result([]);
+    return result(body.includes('"write"') ? true : []);
   });
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   return {
@@ -92,6 +92,18 @@ describe('the user record', () => {
     expect(reads()).toBe(1);
     await users.getUser();
     expect(reads()).toBe(2);
+  });
+
+  it('is refreshed once for all who ask at the same time, and again for whoever signs in next', async () => {
+    const { users, reads } = setUp();
+    await users.login('', 'ana', 'ana');
+    const [one, other] = await Promise.all([users.getUser(true), users.getUser(), users.getUser(true)]);
+    expect(other).toBe(one);
+    expect(reads()).toBe(1);
+    const late = users.getUser(true).catch(() => null);
+    await users.login('', 'luis', 'luis');
+    expect((await users.getUser(true)).uid).toBe(8);
+    expect((await late)?.uid).not.toBe(8);
   });
 
   it('keeps what a failed part of the refresh would have brought', async () => {

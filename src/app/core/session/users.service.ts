@@ -16,6 +16,7 @@ import { asRoot, isShowing } from '../navigation/directions';
 import type { SignInReply } from '../server/odoo-rpc.service';
 import { OdooProvider } from '../server/odoo.provider';
 import { resultOf } from '../server/results';
+import { SharedRun } from '../server/shared-run';
 import type { IdNamePair } from '../server/types';
 import { deviceStore } from '../settings/device-store';
 import { storageKeyNumberAutoUserServerGetInfo } from '../settings/keys';
@@ -42,6 +43,7 @@ export class UsersService {
   private readonly links = inject(UtilsService);
 
   private readonly userStatus = new BehaviorSubject(false);
+  private readonly refreshing = new SharedRun<Users>();
 
   /** True after each successful sign-in, false after a failed one; signing out says nothing. */
   getUserState(): Observable<boolean> {
@@ -103,17 +105,25 @@ export class UsersService {
     this.userStatus.next(false);
   }
 
-  /** The cached record of the signed-in user, asked anew after some reuses; rejects with null when there is none. */
+  /**
+   * The cached record of the signed-in user, asked anew after some reuses; rejects with null when there is none.
+   * Who asks while a refresh runs gets that one.
+   */
   async getUser(force = false): Promise<Users> {
+    const { session } = this.odoo;
     const reuses = Number.parseInt(deviceStore.get(storageKeyNumberAutoUserServerGetInfo) || '0', 10);
     const user = await this.loadLocalUserInfo();
     if (!force && user?.display_name && reuses < REUSES) {
       deviceStore.set(storageKeyNumberAutoUserServerGetInfo, String(reuses + 1));
       return user;
     }
-    const refreshed = await this.getUserInfo(user);
-    deviceStore.set(storageKeyNumberAutoUserServerGetInfo, '0');
-    return refreshed;
+    // Somebody else has signed in meanwhile: this record is not theirs.
+    if (session.aborted) throw null;
+    return this.refreshing.join(session, async () => {
+      const refreshed = await this.getUserInfo(user);
+      deviceStore.set(storageKeyNumberAutoUserServerGetInfo, '0');
+      return refreshed;
+    });
   }
 
   loadLocalUserInfo(): Promise<Users | null> {

@@ -1,18 +1,29 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
+import { UnreadCounts } from '@core/messages/unread-counts';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 
-/** Opens the side menu. */
+/** Opens the side menu; a dot tells that something is unread. */
 @Component({
   selector: 'app-quor-menu-button',
   imports: [IconComponent, TranslatePipe],
   template: `
     <button type="button" class="icon-button" [attr.aria-label]="'COMUN_MENU' | translate" (click)="menu.open()">
       <app-icon name="menu-outline" />
+      @if (badge()) {
+        <span class="unread"></span>
+      }
     </button>
   `,
 })
 export class QuorMenuButtonComponent {
+  private readonly unread = inject(UnreadCounts);
   protected readonly menu = inject(SideMenuControl);
+
+  protected readonly badge = computed(() => this.unread.counts().total);
+
+  constructor() {
+    this.unread.keepFollowing();
+  }
 }

@@ -1,0 +1,16 @@
+/** Lets all who ask while a request runs share it; another session starts its own. */
+export class SharedRun<T> {
+  private running?: { session: AbortSignal; result: Promise<T> };
+
+  join(session: AbortSignal, run: () => Promise<T>): Promise<T> {
+    if (this.running?.session !== session) {
+      const running = { session, result: run() };
+      const over = () => {
+        if (this.running === running) this.running = undefined;
+      };
+      running.result.then(over, over);
+      this.running = running;
+    }
+    return this.running.result;
+  }
+}

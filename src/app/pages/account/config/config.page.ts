@@ -1,0 +1,78 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { NotificationpushService } from '@core/push/notificationpush.service';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { Lang } from '@core/session/lang';
+import { UsersService } from '@core/session/users.service';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { FieldButtonComponent } from '@ui/field/field-button.component';
+import { PageHeaderComponent } from '@ui/header/page-header.component';
+import { IconComponent } from '@ui/icon/icon.component';
+import { SelectSheet } from '@ui/select/select-sheet';
+
+interface Language {
+  id: string;
+  label: string;
+  serverCode: string;
+}
+
+const LANGUAGES: readonly Language[] = [
+  { id: 'es', label: 'CONFIG_LABEL_ES', serverCode: 'es_ES' },
+  { id: 'en', label: 'CONFIG_LABEL_EN', serverCode: 'en_US' },
+  { id: 'zh', label: 'CONFIG_LABEL_CH', serverCode: 'zh_CN' },
+];
+
+/** The settings: language, and push notices for who is signed in. Every change takes effect at once. */
+@Component({
+  selector: 'app-config',
+  imports: [FieldButtonComponent, IconComponent, IonContent, PageHeaderComponent, TranslatePipe],
+  templateUrl: './config.page.html',
+  styleUrls: ['../../../../theme/erp/page-edit.css', './config.page.css'],
+})
+export class ConfigPage {
+  private readonly users = inject(UsersService);
+  private readonly settings = inject(LocalConfigProvider);
+  private readonly odoo = inject(OdooProvider);
+  private readonly push = inject(NotificationpushService);
+  private readonly select = inject(SelectSheet);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly lang = signal('');
+  protected readonly isLogin = signal(false);
+  protected readonly notificatios = signal(true);
+  protected readonly language = computed(() => LANGUAGES.find(({ id }) => id === this.lang())?.label);
+
+  ionViewWillEnter(): void {
+    this.isLogin.set(this.users.isLogin());
+    this.lang.set(this.settings.getLang());
+    this.notificatios.set(this.settings.getNotifications());
+  }
+
+  protected async chooseLanguage(): Promise<void> {
+    const text = (key: string) => this.translate.instant(key) as string;
+    const items = LANGUAGES.map((language) => ({ ...language, name: text(language.label) }));
+    const chosen = await this.select.open({
+      title: text('CONFIG_LABEL_LANGUAGE'),
+      items,
+      chosen: items.find(({ id }) => id === this.lang()),
+      searchable: false,
+      confirmLabel: text('COMUN_BTN_OK'),
+      cancelLabel: text('COMUN_BTN_CANCEL'),
+    });
+    if (chosen && chosen.id !== this.lang()) this.onChooseLang(chosen);
+  }
+
+  protected onChangeNotifications(on: boolean): void {
+    this.notificatios.set(on);
+    this.settings.setNotifications(on);
+    this.push.init();
+  }
+
+  /** The server user takes the language too, and brings it back at each sign-in. */
+  private onChooseLang({ id, serverCode }: Language): void {
+    this.lang.set(id);
+    this.settings.setLang(id);
+    if (this.isLogin()) void Lang.setBackEndLang(this.odoo, serverCode);
+  }
+}

@@ -1,0 +1,190 @@
+import { Component, inject, signal } from '@angular/core';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { UtilsService } from '@core/links/utils.service';
+import { Sharing } from '@core/phone/sharing';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { resultOf } from '@core/server/results';
+import type { IdNamePair } from '@core/server/types';
+import { UsersService } from '@core/session/users.service';
+import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonFabList } from '@ionic/angular/ion-fab-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NoFalsePipe } from '@ui/filters/no-false.pipe';
+import { PageHeaderComponent } from '@ui/header/page-header.component';
+import { IconComponent } from '@ui/icon/icon.component';
+import { filter, firstValueFrom } from 'rxjs';
+import { ANDROID_URL, CONFIG_APPNAME, CONFIG_INICIAL_SERVER_URL, IOS_URL } from '../../../../config';
+
+interface Company {
+  street: string | false;
+  street2: string | false;
+  state_id: IdNamePair | false;
+  country_id: IdNamePair | false;
+  email: string | false;
+  phone: string | false;
+  fax: string | false;
+  website: string | false;
+  facebook: string | false;
+  twitter: string | false;
+  linkedin: string | false;
+}
+
+const companyModel = [
+  'street',
+  'street2',
+  'state_id',
+  'country_id',
+  'email',
+  'phone',
+  'fax',
+  'website',
+  'facebook',
+  'twitter',
+  'linkedin',
+];
+
+/** How to reach the company behind the network, a form to write to it, and an invitation to send to others. */
+@Component({
+  selector: 'app-info',
+  imports: [
+    IconComponent,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonFabList,
+    NoFalsePipe,
+    PageHeaderComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './info.page.html',
+  styleUrls: ['../../../../theme/erp/page-edit.css', './info.page.css'],
+})
+export class InfoPage {
+  private readonly odoo = inject(OdooProvider);
+  private readonly users = inject(UsersService);
+  private readonly links = inject(UtilsService);
+  private readonly sharing = inject(Sharing);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(AlertController);
+  private readonly navigation = inject(NavController);
+
+  protected readonly data = signal<Company | undefined>(undefined);
+  protected readonly sending = signal(false);
+  protected readonly contactUsForm = inject(NonNullableFormBuilder).group({
+    name: ['', Validators.required],
+    email: ['', [Validators.required, Validators.maxLength(EMAIL_MAX_LENGTH), Validators.pattern(EMAIL_PATTERN)]],
+    comment: ['', Validators.required],
+  });
+
+  constructor() {
+    if (this.users.isLogin()) void this.loadCompany();
+  }
+
+  protected onClick_Tel1(number: string | false): void {
+    this.links.openLink_Phone(number);
+  }
+
+  protected onClick_Whatsapp(number: string | false): void {
+    this.links.openLink_Whatsapp(number);
+  }
+
+  protected onClick_Mail(address: string | false): void {
+    this.links.openLink_Mail(address);
+  }
+
+  protected onClick_Web(address: string | false): void {
+    this.links.openLink_SocialNetworkLink(address);
+  }
+
+  protected getSocialNetworkIconColor(address: string | false): string {
+    return `var(--ion-color-${this.links.getSocialNetworkIconColor(address)})`;
+  }
+
+  protected async onClick_Send(): Promise<void> {
+    if (this.sending()) return;
+    this.sending.set(true);
+    this.loading.show('COMUN_LOADING');
+    const { name, email, comment } = this.contactUsForm.getRawValue();
+    const body = new URLSearchParams({ contact_name: name, email_from: email, description: comment });
+    try {
+      const answer = resultOf(await this.odoo.sendRequestNormal('/website_form/crm.lead', body));
+      const refused = (answer as FormReply | undefined)?.error_fields;
+      if (refused) this.loading.showError(this.text('COMUN_SAVE_DATA_ERROR'));
+      else if (answer) await this.showComentOK();
+      else this.loading.showError();
+    } catch (error) {
+      this.loading.showError(error);
+    }
+    this.sending.set(false);
+  }
+
+  protected onClick_ShareFacebook(): Promise<void> {
+    return this.share(() => this.sharing.facebook({ text: CONFIG_INICIAL_SERVER_URL }));
+  }
+
+  protected onClick_ShareTwitter(): Promise<void> {
+    return this.share(() => this.sharing.twitter({ text: this.invitation() }));
+  }
+
+  protected onClick_ShareWhatsApp(): Promise<void> {
+    return this.share(() => this.sharing.whatsapp({ text: this.invitation() }));
+  }
+
+  protected onClick_ShareMail(): Promise<void> {
+    return this.share(() => this.sharing.mail(CONFIG_APPNAME, this.invitation()));
+  }
+
+  private async loadCompany(): Promise<void> {
+    this.loading.show();
+    try {
+      // The screen may be open before the sign-in at start has ended.
+      await firstValueFrom(this.users.getUserState().pipe(filter(Boolean)));
+      const companies = await this.odoo.call<Company[]>('res.company', 'search_read', [[], companyModel]);
+      this.data.set(companies[0]);
+      this.loading.hide();
+    } catch (error) {
+      this.loading.showError(error);
+    }
+  }
+
+  /** What was written stays in the form; its owner leaves when they have read that it was sent. */
+  private async showComentOK(): Promise<void> {
+    this.loading.hide();
+    const header = this.text('CONTACT_INFORMATION_COMMENT_SENDOK');
+    const alert = await this.alerts.create({ header, buttons: ['OK'] });
+    await alert.present();
+    await alert.onDidDismiss();
+    await this.navigation.pop();
+  }
+
+  private async share(send: () => Promise<void>): Promise<void> {
+    this.loading.show('WALL_VIEW_SHARE_WALL_MSG');
+    try {
+      await send();
+      this.loading.hide();
+    } catch (error) {
+      this.loading.showError(error);
+    }
+  }
+
+  private invitation(): string {
+    return `${this.text('INFO_SHARE_MESAJE')}\nAndroid: ${ANDROID_URL}\niOS: ${IOS_URL}`;
+  }
+
+  private text(key: string): string {
+    return this.translate.instant(key) as string;
+  }
+}
+
+interface FormReply {
+  /** The fields that the server didn't take. */
+  error_fields?: unknown;
+}

@@ -1,0 +1,146 @@
+import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { type AccountProvider, AccountSignIn, type ProviderAccount } from '@core/phone/account-sign-in';
+import { Phone } from '@core/phone/phone';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { getDataSocialNetworks, type SignInProvider } from '@core/session/data-social-networks';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { IconComponent } from '@ui/icon/icon.component';
+import type { IconName } from '@ui/icon/icons';
+
+/** What the server lets a provider's account sign in with. */
+export interface NetworkAccount {
+  login: string;
+  token: string;
+}
+
+interface NetworkButton {
+  provider: AccountProvider;
+  label: string;
+  icon: IconName;
+}
+
+const BUTTONS: readonly NetworkButton[] = [
+  { provider: 'facebook', label: 'LOGIN_BTN_FACEBOOK', icon: 'logo-facebook' },
+  { provider: 'google', label: 'LOGIN_BTN_GOOGLEPLUS', icon: 'logo-google' },
+  { provider: 'apple', label: 'LOGIN_BTN_APPLE', icon: 'logo-apple' },
+];
+
+/** The buttons that sign in with an account of another provider, as far as the server offers them. */
+@Component({
+  selector: 'app-login-networks',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    @if (offered('facebook') || offered('google')) {
+      <p class="with caps">{{ 'LOGIN_TEXT_NETWORKLOGIN' | translate }}</p>
+    }
+    @if (buttons().length) {
+      <div class="networks">
+        @for (button of buttons(); track button) {
+          <button
+            type="button"
+            [class]="button.provider"
+            [disabled]="disabled() || asking()"
+            (click)="login(button.provider)"
+          >
+            <app-icon [name]="button.icon" />
+            {{ button.label | translate }}
+          </button>
+        }
+      </div>
+    }
+  `,
+  styleUrl: '../../../../theme/velquin/sign-in.css',
+  host: { '[class.networks-place]': 'waiting()' },
+})
+export class LoginNetworksComponent {
+  private readonly odoo = inject(OdooProvider);
+  private readonly accounts = inject(AccountSignIn);
+  private readonly phone = inject(Phone);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
+
+  /** Each new value asks the server again for its providers. */
+  readonly showing = input.required<number>();
+  readonly disabled = input(false);
+  readonly signIn = output<NetworkAccount>();
+
+  /** What the server has offered so far; a later list adds and replaces, but takes nothing away. */
+  private readonly providers = signal<Partial<Record<AccountProvider, SignInProvider>>>({});
+  protected readonly asking = signal(false);
+  /** The place is kept until the server has answered, or the form would move under the user's finger. */
+  protected readonly waiting = signal(true);
+  protected readonly buttons = computed(() =>
+    BUTTONS.filter(({ provider }) => this.offered(provider) && (provider !== 'apple' || this.phone.platform === 'ios')),
+  );
+
+  constructor() {
+    effect(() => {
+      this.showing();
+      void this.getLoginNetworks();
+    });
+  }
+
+  protected offered(provider: AccountProvider): boolean {
+    return !!this.providers()[provider];
+  }
+
+  protected async login(provider: AccountProvider): Promise<void> {
+    this.asking.set(true);
+    const account = await this.askProvider(provider);
+    if (account) await this.askServer(provider, account);
+    this.asking.set(false);
+  }
+
+  private async getLoginNetworks(): Promise<void> {
+    try {
+      const list = await getDataSocialNetworks.oauthProviders(this.odoo);
+      if (!Array.isArray(list)) return;
+      for (const { provider } of BUTTONS) {
+        const offer = list.filter(({ name }) => name?.toLowerCase().includes(provider)).at(-1);
+        if (offer) this.providers.update((known) => ({ ...known, [provider]: offer }));
+      }
+    } catch (error) {
+      console.error(error);
+    } finally {
+      this.waiting.set(false);
+    }
+  }
+
+  /** The provider's own sign-in. Only Google's outside iOS tells of its failure; the others show their own. */
+  private async askProvider(provider: AccountProvider): Promise<ProviderAccount | undefined> {
+    const isGoogleElsewhere = provider === 'google' && this.phone.platform !== 'ios';
+    try {
+      const account = await this.accounts.signIn(provider);
+      if (account.token) return account;
+      this.showError('LOGIN_MSG_ERROR');
+    } catch (error) {
+      console.error(error);
+      if (isGoogleElsewhere) this.showError('LOGIN_NETWORK_LOADING_ERR');
+    }
+    return undefined;
+  }
+
+  private async askServer(provider: AccountProvider, account: ProviderAccount): Promise<void> {
+    const { state } = this.providers()[provider]!;
+    try {
+      const reply = await getDataSocialNetworks.oauthLogin(this.odoo, { state, ...proofOf(provider, account) });
+      if (reply.login && reply.access_token) this.signIn.emit({ login: reply.login, token: reply.access_token });
+      else if (typeof reply.error === 'string') this.loading.showError(reply.error);
+      else this.showError('LOGIN_MSG_ERROR');
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  private showError(key: string): void {
+    this.loading.showError(this.translate.instant(key));
+  }
+}
+
+/** Apple proves who signs in; the others hand out a key to the account. */
+function proofOf(provider: AccountProvider, { token, email, givenName, familyName }: ProviderAccount): object {
+  if (provider !== 'apple') return { access_token: token };
+  const user = JSON.stringify({ name: { firstName: givenName, lastName: familyName } });
+  return { id_token: token, email, user };
+}

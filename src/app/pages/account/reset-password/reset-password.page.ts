@@ -1,0 +1,104 @@
+import { Component, inject, signal } from '@angular/core';
+import { type AbstractControl, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Router } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { onReturn } from '@core/navigation/on-return';
+import { resultOf } from '@core/server/results';
+import { UsersService } from '@core/session/users.service';
+import { Newest } from '@core/tools/newest';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { IconComponent } from '@ui/icon/icon.component';
+import { CONFIG_PAGE_LOGIN } from '../../../../config';
+import { SignInService } from '../sign-in.service';
+
+/** Sets a new password with the token of a mailed link, and signs in with it. */
+@Component({
+  selector: 'app-reset-password',
+  imports: [IconComponent, ReactiveFormsModule, TranslatePipe],
+  templateUrl: './reset-password.page.html',
+  styleUrls: ['../../../../theme/velquin/sign-in.css', './reset-password.page.css'],
+})
+export class ResetPasswordPage {
+  private readonly router = inject(Router);
+  private readonly users = inject(UsersService);
+  private readonly signIn = inject(SignInService);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly token = signal('');
+  /** The account's login and its owner's name, as the server knows them by the token. */
+  protected readonly email = signal('');
+  protected readonly name = signal('');
+  protected readonly busy = signal(false);
+  protected readonly registerForm = inject(NonNullableFormBuilder).group(
+    { password: ['', Validators.required], confirm_password: ['', Validators.required] },
+    { validators: passwordsMatch },
+  );
+  private readonly lookups = new Newest();
+
+  constructor() {
+    this.takeToken();
+    // Another link may come while the screen is open.
+    onReturn(() => this.takeToken());
+  }
+
+  protected async onClick_ResetPass(): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(true);
+    const { password } = this.registerForm.getRawValue();
+    const email = this.email();
+    if (await this.resetPassword(password)) await this.signIn.signIn(email, password);
+    this.busy.set(false);
+  }
+
+  private takeToken(): void {
+    const state = this.router.currentNavigation()?.extras.state;
+    const token = state?.['token'] as string | undefined;
+    if (token) {
+      this.token.set(token);
+      void this.init(token);
+    } else if (!this.token()) void this.router.navigateByUrl(CONFIG_PAGE_LOGIN);
+  }
+
+  /** Asks whose account the token opens. */
+  private async init(token: string): Promise<void> {
+    const isNewest = this.lookups.start();
+    this.email.set('');
+    this.name.set('');
+    this.registerForm.reset();
+    this.loading.show('COMUN_LOADING');
+    try {
+      const { login, name, error } = await this.users.getTokenInfo(token);
+      if (!isNewest()) return;
+      if (error || !login) return this.showError('COMUN_DIALOG_ERROR_TITLE');
+      this.email.set(login);
+      this.name.set(name || '');
+      this.loading.hide();
+    } catch {
+      if (isNewest()) this.showError('COMUN_LOADING_DATA_ERROR');
+    }
+  }
+
+  private async resetPassword(password: string): Promise<boolean> {
+    const { confirm_password: confirmation } = this.registerForm.getRawValue();
+    this.loading.show();
+    try {
+      const answer = resultOf(await this.users.resetPass(password, confirmation, this.token()));
+      if (answer === true || answer === 1) return true;
+      if (typeof answer === 'string' && answer) this.loading.showError(answer);
+      else this.showError('COMUN_LOADING_DATA_ERROR');
+    } catch {
+      this.showError('LOGIN_MSG_ERROR_DB');
+    }
+    return false;
+  }
+
+  private showError(key: string): void {
+    this.loading.showError(this.translate.instant(key));
+  }
+}
+
+function passwordsMatch(form: AbstractControl): { passwordMismatch: true } | null {
+  const { password, confirm_password: confirmation } = form.value as Record<string, string>;
+  return password === confirmation ? null : { passwordMismatch: true };
+}

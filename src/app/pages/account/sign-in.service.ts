@@ -1,0 +1,71 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { asRoot } from '@core/navigation/directions';
+import { SideMenuControl } from '@core/navigation/side-menu-control';
+import { HttpFailure, OdooError } from '@core/server/failures';
+import { UsersService } from '@core/session/users.service';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { TranslateService } from '@ngx-translate/core';
+import { CONFIG_MINIMUM_ALLOWED_VERSION, CONFIG_PAGE_BACKEND_START } from '../../../config';
+
+/** How a sign-in ended. */
+enum Outcome {
+  SignedIn = 1,
+  ServerFailure = 0,
+  WrongUser = -1,
+  OtherFailure = -10,
+}
+
+/** The way in that the account screens share: signs in and opens the start page, or tells what failed. */
+@Injectable({ providedIn: 'root' })
+export class SignInService {
+  private readonly users = inject(UsersService);
+  private readonly settings = inject(LocalConfigProvider);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
+  private readonly menu = inject(SideMenuControl);
+  private readonly router = inject(Router);
+
+  /** Whether it went through. */
+  async signIn(user: string, password: string): Promise<boolean> {
+    this.loading.show('COMUN_LOADING');
+    const outcome = await this.login(user, password);
+    this.processLogin(outcome);
+    return outcome === Outcome.SignedIn;
+  }
+
+  private async login(user: string, password: string): Promise<Outcome> {
+    try {
+      await this.users.login(this.settings.getServer(), user, password, CONFIG_MINIMUM_ALLOWED_VERSION);
+      const record = await this.users.getUser(true);
+      // Every screen reads the record from the device.
+      if ((await record.save()) < 0) return Outcome.OtherFailure;
+    } catch (failure) {
+      return outcomeOf(failure);
+    }
+    // From here on the app counts as signed in.
+    this.settings.setPass(password);
+    return Outcome.SignedIn;
+  }
+
+  private processLogin(outcome: Outcome): void {
+    if (outcome === Outcome.SignedIn) {
+      this.loading.hide();
+      void this.router.navigateByUrl(CONFIG_PAGE_BACKEND_START, asRoot);
+      this.menu.enabled.set(true);
+    } else if (outcome === Outcome.ServerFailure) this.showError('LOGIN_MSG_ERROR_CNX');
+    else if (outcome === Outcome.WrongUser) this.showError('LOGIN_MSG_ERROR_USER');
+    else this.showError('LOGIN_MSG_ERROR');
+  }
+
+  private showError(key: string): void {
+    this.loading.showError(this.translate.instant(key));
+  }
+}
+
+function outcomeOf(failure: unknown): Outcome {
+  if (failure instanceof OdooError && failure.title === 'wrong_login') return Outcome.WrongUser;
+  if (failure instanceof HttpFailure && failure.statusText === 'Internal Server Error') return Outcome.ServerFailure;
+  return Outcome.OtherFailure;
+}

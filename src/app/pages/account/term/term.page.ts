@@ -1,0 +1,16 @@
+import { Component, inject } from '@angular/core';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PageHeaderComponent } from '@ui/header/page-header.component';
+
+/** The terms of use, in Spanish, and in English for everyone else. */
+@Component({
+  selector: 'app-term',
+  imports: [IonContent, PageHeaderComponent, TranslatePipe],
+  templateUrl: './term.page.html',
+  styleUrl: './term.page.css',
+})
+export class TermPage {
+  protected readonly lang = inject(LocalConfigProvider).getLang();
+}

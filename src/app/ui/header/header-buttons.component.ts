@@ -1,0 +1,80 @@
+import { booleanAttribute, Component, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { Scanner } from '@core/phone/scanner';
+import { UsersService } from '@core/session/users.service';
+import { ClickToolService } from '@data/links/click-tool.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../icon/icon.component';
+import { CartCount } from './cart-count';
+
+/** The social screens' buttons at the end of their header; each input shows one. */
+@Component({
+  selector: 'app-header-buttons',
+  imports: [IconComponent, TranslatePipe],
+  templateUrl: './header-buttons.component.html',
+  styles: ':host { display: contents; }',
+})
+export class HeaderButtonsComponent {
+  private readonly router = inject(Router);
+  private readonly users = inject(UsersService);
+  private readonly scanner = inject(Scanner);
+  private readonly links = inject(ClickToolService);
+  private readonly cart = inject(CartCount);
+
+  readonly showWall = input(false, { transform: booleanAttribute });
+  readonly showNetworkOrder = input(false, { transform: booleanAttribute });
+  readonly showQRScan = input(false, { transform: booleanAttribute });
+  readonly showShoppingCart = input(false, { transform: booleanAttribute });
+  readonly showSearch = input(false, { transform: booleanAttribute });
+
+  protected readonly cartMenuBadge = this.cart.value;
+
+  constructor() {
+    if (!this.users.isLogin()) void this.cart.refresh();
+    else
+      this.users
+        .getUserState()
+        .pipe(takeUntilDestroyed())
+        .subscribe((ready) => {
+          if (ready) void this.loadCartInfo();
+        });
+  }
+
+  protected onClick_Wall(): void {
+    this.open('/app/wall');
+  }
+
+  protected onClick_NewNetworkOrder(): void {
+    this.open('/app/network-orders/network-order-add');
+  }
+
+  protected async onClick_QRScan(): Promise<void> {
+    try {
+      this.links.openServerLink(await this.scanner.scan());
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  protected onClick_Cart(): void {
+    this.open('/app/shopping-cart');
+  }
+
+  protected onClick_search(): void {
+    this.open('/app/search');
+  }
+
+  private async loadCartInfo(): Promise<void> {
+    try {
+      await this.users.getUser(true);
+    } catch {
+      return;
+    }
+    await this.cart.refresh();
+  }
+
+  private open(address: string): void {
+    void this.router.navigateByUrl(address);
+  }
+}
