@@ -161,6 +161,7 @@ export const accounting: Area = {
         ...integers('approval_count'),
         ...untyped('comprobante_id bank_transfer_id bank_check_id'),
         ...emptyLists('approvals_ids move_line_ids'),
+        ...thread,
         journal_type: computed('char', (payment) => payment.one('journal_id')?.text('type') ?? ''),
         payment_method_code: computed('char', (payment) => payment.one('payment_method_id')?.text('code') ?? ''),
         has_invoices: computed('boolean', (payment) => payment.many('invoice_ids').length > 0),

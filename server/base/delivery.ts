@@ -1,13 +1,16 @@
 import { Download, get, type Exchange } from '../http/routes.ts';
+import type { Rec } from '../orm/record.ts';
 import { toId, type Value } from '../orm/values.ts';
+import { drawCode, LONGEST_TEXT } from './code.ts';
 import { drawPicture, pictureType } from './pictures.ts';
 
 /** Pictures of people and things are for everybody, since a page may ask for them without a session. */
-function image({ app, env, parts, params }: Exchange): Download {
+function image({ app, env, parts, params, headers }: Exchange): Download {
   const model = String(parts['model'] ?? params['model']);
   const id = toId(parts['id'] ?? params['id']) ?? 0;
   const name = parts['field'] ?? String(params['field'] ?? 'image');
   const record = app.models.has(model) ? env.record(model, id) : undefined;
+  if (record && name === 'qr_code') return new Download(linkCode(record, headers.host ?? ''), 'image/svg+xml');
   const field = record?.model.field(name);
   if (field?.type === 'binary' && !field.secret) {
     if (!field.picture) record?.demand('read');
@@ -15,6 +18,12 @@ function image({ app, env, parts, params }: Exchange): Download {
     if (content) return new Download(content, pictureType(content));
   }
   return new Download(drawPicture(id, record?.name ?? ''), 'image/svg+xml');
+}
+
+/** The record's page as a QR code; where the whole address is too long, the record's number alone stands for its name. */
+function linkCode(record: Rec, host: string): string {
+  const address = `http://${host}${record.text('website_url')}`;
+  return drawCode(address.length > LONGEST_TEXT ? address.replace(/[^/]+-(?=\d+$)/, '') : address);
 }
 
 /** A stored file may have come as a data address. */

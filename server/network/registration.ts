@@ -14,11 +14,12 @@ interface Attendee {
 /** The numbered fields of the form, "1-name", "1-ticket_id" and so on, as people with their tickets. */
 function attendeesOf(event: Rec, params: Values): Attendee[] {
   const attendees: Attendee[] = [];
+  const tickets = event.many('event_ticket_ids');
   for (let number = 1; `${number}-ticket_id` in params; number++) {
     const [name, email, phone, ticketId] = ['name', 'email', 'phone', 'ticket_id'].map((part) =>
       parsed(params[`${number}-${part}`]),
     );
-    const ticket = event.many('event_ticket_ids').find(({ id }) => id === toId(ticketId));
+    const ticket = tickets.find(({ id }) => id === toId(ticketId));
     if (!ticket) throw new MissingError(`The event ${event.name} has no ticket ${String(ticketId)}.`);
     attendees.push({ person: { name, email, phone }, ticket });
   }

@@ -56,7 +56,7 @@ export function share({ env, params }: Exchange): number {
   const record = env.record(String(params['res_model']), toId(params['res_id']) ?? 0)?.demand('read');
   if (!record) throw new MissingError('There is nothing to share.');
   const comment = params['comment'] ? typed(String(params['comment'])) : '';
-  const picture = ['image_banner', 'image'].find((name) => record.get(name));
+  const picture = ['image', 'image_banner'].find((name) => record.get(name));
   const values = {
     content: `${comment}<p><a href="${escaped(addressOf(record))}">${escaped(record.name)}</a></p>`,
     images_urls: picture ? [`/web/image/${record.model.name}/${record.id}/${picture}/600x600`] : [],
