@@ -1,0 +1,61 @@
+import {
+  booleanAttribute,
+  Component,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+
+const MISSING_PICTURE = 'assets/imgs/imageerror.svg';
+
+/** Kept for all views, so that a later one shows its text at once. */
+const cleaner = signal<typeof import('./clean-html') | undefined>(undefined);
+
+/**
+ * Shows HTML from the server, and is the only place that does. Nothing in it runs, leaves the app or reaches beyond
+ * its box. With `post`, links can be tapped and videos play.
+ */
+@Component({
+  selector: 'app-html-view',
+  template: '',
+  styleUrl: './html-view.component.css',
+  encapsulation: ViewEncapsulation.None,
+  host: { '(click)': 'onTap($event)', '(keydown.enter)': 'onTap($event)' },
+})
+export class HtmlViewComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly settings = inject(LocalConfigProvider);
+
+  readonly html = input.required<string | false | null | undefined>();
+  readonly post = input(false, { transform: booleanAttribute });
+  /** The full address of a tapped link; nothing else happens. */
+  readonly openLink = output<string>();
+
+  constructor() {
+    if (!cleaner()) void import('./clean-html').then((loaded) => cleaner.set(loaded));
+    effect(() => this.show(this.html() || '', this.post()));
+    this.element.addEventListener('error', replaceMissingPicture, { capture: true });
+  }
+
+  protected onTap(event: Event): void {
+    const address = (event.target as HTMLElement).closest<HTMLElement>('[data-link]')?.dataset['link'];
+    if (!address) return;
+    // The link stands in a card that may have a tap of its own.
+    event.stopPropagation();
+    this.openLink.emit(address);
+  }
+
+  private show(html: string, post: boolean): void {
+    const clean = cleaner()?.cleanHtml(html, { server: this.settings.getServer(), post });
+    this.element.replaceChildren(clean ?? '');
+  }
+}
+
+function replaceMissingPicture({ target }: Event): void {
+  if (target instanceof HTMLImageElement && !target.src.endsWith(MISSING_PICTURE)) target.src = MISSING_PICTURE;
+}

@@ -1,0 +1,84 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { describe, expect, it, vi } from 'vitest';
+import { cleanHtml } from './clean-html';
+import { isEmptyHtml } from './empty-html';
+import { HtmlViewComponent } from './html-view.component';
+
+const server = 'https://velquin.example';
+function clean(html: string, post = false): string {
+  const box = document.createElement('div');
+  box.append(cleanHtml(html, { server, post }));
+  return box.innerHTML;
+}
+
+it.each([
+  ['Hello <b>Ana</b><script>alert(1)</script>', 'Hello <b>Ana</b>'],
+  ['<p onclick="alert(1)" class="info-box" id="app">Hello</p>', '<p>Hello</p>'],
+  ['<svg><script>alert(1)</script></svg><math><mi>x</mi></math>', ''],
+  ['<style>* { display: none }</style><form action="/out"><button>Pay</button></form>', 'Pay'],
+  ['<p style="color: red; position: fixed; inset: 0; width: 5000px">Big</p>', '<p style="color: red">Big</p>'],
+  ['<b style="list-style: url(https://spy.example)">b</b>', '<b style="">b</b>'],
+  ['<a href="https://out.example">Out</a>', 'Out'],
+  ['<iframe src="https://out.example"></iframe>', ''],
+  ['<img src="javascript:alert(1)" onerror="alert(1)">', ''],
+  ['<img src="/web/image/7" onerror="alert(1)">', `<img src="${server}/web/image/7" loading="lazy">`],
+])('cleans %s', (html, shown) => {
+  expect(clean(html)).toBe(shown);
+});
+
+describe('a post', () => {
+  it.each([
+    ['/groups/acme-5', `${server}/groups/acme-5`],
+    ['//out.example/x', 'https://out.example/x'],
+    ['mailto:ana@velquin.example', 'mailto:ana@velquin.example'],
+    ['javascript:alert(1)', undefined],
+    ['#top', undefined],
+  ])('keeps the link %s as something to tap', (href, address) => {
+    const box = document.createElement('div');
+    box.append(cleanHtml(`<a href="${href}" target="_blank">x</a>`, { server, post: true }));
+    expect(box.firstElementChild?.hasAttribute('href')).toBe(false);
+    expect((box.firstElementChild as HTMLElement).dataset['link']).toBe(address);
+  });
+
+  it.each([
+    ['//www.youtube.com/embed/x1', 'allow-scripts allow-presentation allow-same-origin'],
+    ['https://www.youtube.com/redirect?q=https://velquin.example', 'allow-scripts allow-presentation'],
+    ['https://videos.example/x1', 'allow-scripts allow-presentation'],
+    ['/web/content/7', 'allow-scripts allow-presentation'],
+    ['http://videos.example/x1', undefined],
+    ['data:text/html,<script>alert(1)</script>', undefined],
+  ])('locks the frame of %s in', (src, sandbox) => {
+    const frame = cleanHtml(`<iframe src="${src}" srcdoc="<script>alert(1)</script>"></iframe>`, {
+      server,
+      post: true,
+    });
+    expect(frame.querySelector('iframe')?.getAttribute('sandbox')).toBe(sandbox);
+    expect(frame.querySelector('[srcdoc]')).toBeNull();
+  });
+
+  it('tells which link was tapped', async () => {
+    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+    const fixture = TestBed.createComponent(HtmlViewComponent);
+    fixture.componentRef.setInput('html', '<a href="https://velquin.example/groups/acme-5">See <b>Acme</b></a>');
+    fixture.componentRef.setInput('post', true);
+    const tapped = vi.fn();
+    fixture.componentInstance.openLink.subscribe(tapped);
+    const name = await vi.waitUntil(() => (fixture.detectChanges(), fixture.nativeElement.querySelector('b')));
+    (name as HTMLElement).click();
+    expect(tapped).toHaveBeenCalledWith('https://velquin.example/groups/acme-5');
+  });
+});
+
+it.each([
+  [false, true],
+  ['', true],
+  [' ', true],
+  ['false', true],
+  ['<p><br></p>', true],
+  ['<p>&nbsp;</p>', true],
+  ['<p>0</p>', false],
+  ['<p><img src="/web/image/7"></p>', false],
+])('an HTML field of %s is empty: %s', (html, empty) => {
+  expect(isEmptyHtml(html)).toBe(empty);
+});
