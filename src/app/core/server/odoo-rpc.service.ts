@@ -5,6 +5,8 @@ import { Cookies } from './cookies';
 import { HttpFailure, isSessionExpired, OdooError, ServerErrorTrace, toOdooError } from './failures';
 import type { Domain, FieldList } from './types';
 
+const JSON_POST = { 'Content-Type': 'application/json' };
+
 /** Session context of the last sign-in, as the server sends it. */
 export interface UserContext {
   uid?: number;
@@ -38,6 +40,14 @@ export interface RequestOptions {
   binary?: boolean;
   /** Gives the request up. */
   signal?: AbortSignal;
+  /** Asks this server, without the session and its cookies. */
+  otherServer?: string;
+}
+
+interface Account {
+  login: string;
+  password: string;
+  version?: string;
 }
 
 interface Reply {
@@ -91,21 +101,24 @@ export class OdooRPCService {
     try {
       return options.method === 'get' ? await this.get(path, options) : unwrap(await this.post(path, params, options));
     } catch (failure) {
-      if (isSessionExpired(failure) && !session.aborted) this.cookies.delete_sessionId();
+      if (isSessionExpired(failure) && !session.aborted && !options.otherServer) this.cookies.delete_sessionId();
       throw failure;
     }
   }
 
   async login(login: string, password: string, version?: string): Promise<SignInReply> {
     const session = this.startSession();
-    const params = version ? { login, password, version } : { login, password };
-    const reply = (await this.sendRequest('/web/session/app/authenticate', params)) as Partial<SignInReply>;
+    const reply = await this.authenticate({ login, password, version });
     if (session.aborted) throw new OdooError('superseded', '', reply);
-    if (!reply.uid) throw new OdooError('wrong_login', "Username and password don't match", reply);
     this.context = reply.user_context ?? {};
     deviceStore.set(STORAGE_KEY_USER_CONTEXT, JSON.stringify(this.context));
     this.cookies.set_sessionId(reply.session_id ?? '');
-    return reply as SignInReply;
+    return reply;
+  }
+
+  /** Signs in to a server only to see whether it lets the account in: the session that runs stays as it is. */
+  async proveAccount(otherServer: string, login: string, password: string, version?: string): Promise<void> {
+    await this.authenticate({ login, password, version }, { otherServer });
   }
 
   /** Forgets the session on the device; the server isn't asked. */
@@ -133,6 +146,12 @@ export class OdooRPCService {
     return this.sendRequest('/web/dataset/search_read', params) as Promise<SearchReadReply>;
   }
 
+  private async authenticate(account: Account, options?: RequestOptions): Promise<SignInReply> {
+    const reply = (await this.sendRequest('/web/session/app/authenticate', account, options)) as Partial<SignInReply>;
+    if (!reply.uid) throw new OdooError('wrong_login', "Username and password don't match", reply);
+    return reply as SignInReply;
+  }
+
   private callModel(path: string, model: string, method: string, args: unknown[], kwargs: Kwargs, asAdmin: boolean) {
     const context = { ...kwargs.context, ...this.context, ...(asAdmin && { asAdmin: true }) };
     return this.sendRequest(path, { model, method, args, kwargs: { ...kwargs, context } });
@@ -145,9 +164,12 @@ export class OdooRPCService {
     return this.session;
   }
 
-  private async post(path: string, params: unknown, { headers, asGiven, signal }: RequestOptions): Promise<Reply> {
+  private async post(path: string, params: unknown, options: RequestOptions): Promise<Reply> {
+    const { headers, asGiven, signal, otherServer } = options;
     const body = asGiven ? asBody(params) : JSON.stringify({ jsonrpc: '2.0', method: 'call', params });
-    const response = await this.exchange(path, { method: 'POST', headers: this.buildHeaders(headers), body, signal });
+    const request: RequestInit =
+      otherServer === undefined ? { headers: this.buildHeaders(headers) } : { headers: JSON_POST, credentials: 'omit' };
+    const response = await this.exchange(path, { method: 'POST', body, signal, ...request }, otherServer);
     return (await readJson(response)) as Reply;
   }
 
@@ -156,8 +178,8 @@ export class OdooRPCService {
     return binary ? await response.blob() : readJson(response);
   }
 
-  private async exchange(path: string, request: RequestInit): Promise<Response> {
-    const url = this.odoo_server + path;
+  private async exchange(path: string, request: RequestInit, server = this.odoo_server): Promise<Response> {
+    const url = server.replace(/\/+$/, '') + path;
     const response = await fetch(url, request).catch((error: unknown) => {
       throw new HttpFailure(0, 'Unknown Error', url, error);
     });
@@ -166,7 +188,7 @@ export class OdooRPCService {
     return response;
   }
 
-  private buildHeaders(given: Record<string, string> = { 'Content-Type': 'application/json' }): Record<string, string> {
+  private buildHeaders(given: Record<string, string> = JSON_POST): Record<string, string> {
     return {
       ...given,
       'X-Openerp-Session-Id': this.cookies.get_sessionId(),

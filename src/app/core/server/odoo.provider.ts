@@ -40,6 +40,11 @@ export class OdooProvider {
     return this.rpc.login(login, password, version);
   }
 
+  /** Rejects where a server doesn't let the account in. Changes nothing here. */
+  proveAccount(server: string, login: string, password: string, version?: string): Promise<void> {
+    return this.rpc.proveAccount(server, login, password, version);
+  }
+
   /** Signs out on the device alone; whatever still needs the session or the user record goes before. */
   logout(): void {
     this.settings.setPass('');

@@ -13,13 +13,17 @@ export class SheetService {
    * Resolves with what the component closes the sheet with (see `closeSheet`), or with undefined when the user
    * leaves it. A second tap while the sheet is on its way opens no second one.
    */
-  async open<Result>(load: () => Promise<Type<unknown>>, inputs: object): Promise<Result | undefined> {
+  async open<Result>(
+    load: () => Promise<Type<unknown>>,
+    inputs: object,
+    cssClass = 'sheet-modal',
+  ): Promise<Result | undefined> {
     if (this.opening) return undefined;
     this.opening = true;
     try {
       const [component, { ModalController }] = await Promise.all([load(), import('@ionic/angular/modal-controller')]);
       const modals = runInInjectionContext(this.injector, () => new ModalController());
-      const sheet = await modals.create({ component, componentProps: { ...inputs }, cssClass: 'sheet-modal' });
+      const sheet = await modals.create({ component, componentProps: { ...inputs }, cssClass });
       await sheet.present();
       this.opening = false;
       return (await sheet.onDidDismiss<Result>()).data;
