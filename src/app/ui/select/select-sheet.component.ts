@@ -13,6 +13,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@ui/icon/icon.component';
+import { SheetComponent } from '@ui/sheet/sheet.component';
 import { closeSheet } from '@ui/sheet/sheet.service';
 import { ChoiceReader, chosenList, plain, type SelectOptions } from './choices';
 
@@ -32,7 +33,14 @@ const LETTERS_A_LINE = 32;
 /** The sheet behind every choice from a list: search, rows, confirm. Stays quick with ten thousand rows. */
 @Component({
   selector: 'app-select-sheet',
-  imports: [CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, IconComponent, TranslatePipe],
+  imports: [
+    CdkFixedSizeVirtualScroll,
+    CdkVirtualForOf,
+    CdkVirtualScrollViewport,
+    IconComponent,
+    SheetComponent,
+    TranslatePipe,
+  ],
   templateUrl: './select-sheet.component.html',
   styleUrl: './select-sheet.component.css',
 })
@@ -111,8 +119,7 @@ export class SelectSheetComponent implements OnInit {
     (event.target as HTMLElement).blur();
   }
 
-  protected confirm(event: Event): void {
-    event.preventDefault();
+  protected confirm(): void {
     const chosen = this.chosen();
     if (!this.options().multiple) {
       const [choice] = chosen.values();
@@ -127,10 +134,6 @@ export class SelectSheetComponent implements OnInit {
 
   protected clear(): void {
     closeSheet(this.host, this.options().multiple ? [] : false);
-  }
-
-  protected close(): void {
-    closeSheet(this.host);
   }
 
   private toRows(items: readonly unknown[]): Row[] {

@@ -1,0 +1,70 @@
+import { Component, ElementRef, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '@ui/icon/icon.component';
+import { closeSheet } from './sheet.service';
+
+/** The frame of every sheet: title and way out above, buttons below, between them what is chosen. */
+@Component({
+  selector: 'app-sheet',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    <form (submit)="submit($event)">
+      <header class="sheet-bar">
+        <h2>{{ title() }}</h2>
+        <button type="button" class="icon-button" [attr.aria-label]="'COMUN_BTN_CANCEL' | translate" (click)="close()">
+          <app-icon name="close-circle" />
+        </button>
+      </header>
+      <ng-content />
+      <footer class="sheet-foot">
+        @if (clearable()) {
+          <button type="button" class="button quiet" (click)="clear.emit()">{{ 'COMUN_CLEAN' | translate }}</button>
+        }
+        @if (cancelLabel(); as label) {
+          <button type="button" class="button quiet" (click)="close()">{{ label }}</button>
+        }
+        <button class="button">{{ confirmLabel() || ('COMUN_BTN_OK' | translate) }}</button>
+      </footer>
+    </form>
+  `,
+  styles: `
+    :host,
+    form {
+      display: flex;
+      flex: 1 1 auto;
+      flex-direction: column;
+      min-height: 0;
+    }
+    .sheet-foot {
+      display: flex;
+      gap: var(--vq-space-2);
+    }
+    .sheet-foot .button {
+      flex: 1;
+      min-height: 48px;
+    }
+  `,
+})
+export class SheetComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** Texts are already translated. */
+  readonly title = input.required<string>();
+  /** "COMUN_BTN_OK" when missing. */
+  readonly confirmLabel = input<string>();
+  /** Adds a button that leaves without a change. */
+  readonly cancelLabel = input<string>();
+  /** Adds a button that empties the choice. */
+  readonly clearable = input(false);
+  readonly confirm = output();
+  readonly clear = output();
+
+  protected submit(event: Event): void {
+    event.preventDefault();
+    this.confirm.emit();
+  }
+
+  protected close(): void {
+    closeSheet(this.host);
+  }
+}
