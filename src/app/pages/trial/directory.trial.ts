@@ -1,0 +1,160 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { BusinessDataService } from '@data/social/business-data.service';
+import { DirectoryList } from '@data/social/directory-list';
+import { communityOrders, directoryOrders, serviceOrders } from '@data/social/directory-orders';
+import { GroupsDataService } from '@data/social/groups-data.service';
+import { MembersDataService } from '@data/social/members-data.service';
+import { businessListModel } from '@data/social/models-business';
+import { groupsListModel } from '@data/social/models-groups';
+import { membersListModel } from '@data/social/models-members';
+import { organizationListModel } from '@data/social/models-organizations';
+import { servicesListModel } from '@data/social/models-services';
+import { OrganizationsDataService } from '@data/social/organizations-data.service';
+import type { Named } from '@data/social/records';
+import { ServicesDataService } from '@data/social/services-data.service';
+import { type SocialKind, type SocialRecord, SocialActionsService } from '@data/social/social-actions.service';
+import { SocialPictures } from '@data/social/social-pictures';
+import { VantorDataService } from '@data/social/vantor-data.service';
+import { IonContent } from '@ionic/angular/ion-content';
+import { PageHeaderComponent } from '@ui/header/page-header.component';
+
+type Row = Named & SocialRecord;
+
+interface Kind {
+  name: string;
+  actions: SocialKind;
+  pictures: string;
+  list: DirectoryList<Row>;
+}
+
+const usual = { step: 10, orders: directoryOrders };
+
+function kind(name: string, actions: SocialKind, pictures: string, table: DirectoryList<Row>['table']): Kind {
+  return { name, actions, pictures, list: new DirectoryList(table) };
+}
+
+/** The six lists of the directory as plain rows, with their search, orders, votes and follows. */
+@Component({
+  selector: 'app-directory-trial',
+  imports: [IonContent, PageHeaderComponent],
+  template: `
+    <app-page-header title="Directory" start="none" />
+    <ion-content>
+      <div class="bar">
+        @for (kind of kinds; track kind.name) {
+          <button type="button" class="button small quiet" (click)="show(kind)">{{ kind.name }}</button>
+        }
+        <input aria-label="Search" #text (change)="choose({ text: text.value })" />
+        <button type="button" class="button small" (click)="choose({ orders: list().table.orders.slice(-1) })">
+          Z-A
+        </button>
+      </div>
+      <p id="state">{{ list().state() }}: {{ list().records().length }} / {{ list().total() }}</p>
+      <p id="failure">{{ failure() }}</p>
+      <ul>
+        @for (row of list().records(); track row.id) {
+          @let counters = social.counters(row);
+          <li>
+            <img class="avatar" alt="" [src]="pictures.address(shown().pictures, row.id, 80, 80)" />
+            <b>{{ row.display_name }}</b>
+            <button type="button" class="button small quiet like" (click)="social.vote(shown().actions, row, 'like')">
+              {{ counters.liked ? '♥' : '♡' }} {{ counters.likes }}
+            </button>
+            <button type="button" class="button small quiet follow" (click)="social.follow(shown().actions, row)">
+              {{ counters.followed ? '★' : '☆' }} {{ counters.followers }}
+            </button>
+          </li>
+        }
+      </ul>
+      @if (list().hasMore()) {
+        <button type="button" class="button wide" id="more" (click)="tell(list().next())">More</button>
+      }
+    </ion-content>
+  `,
+  styles: `
+    .bar,
+    li {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--vq-space-2);
+      align-items: center;
+      padding: var(--vq-space-2) var(--vq-space-4);
+    }
+    b {
+      flex: 1;
+    }
+    p {
+      padding-inline: var(--vq-space-4);
+    }
+  `,
+})
+export class DirectoryTrialPage {
+  protected readonly social = inject(SocialActionsService);
+  protected readonly pictures = inject(SocialPictures);
+  private readonly businesses = inject(BusinessDataService);
+  private readonly organizations = inject(OrganizationsDataService);
+  private readonly groups = inject(GroupsDataService);
+  private readonly members = inject(MembersDataService);
+  private readonly services = inject(ServicesDataService);
+  private readonly partners = inject(VantorDataService);
+
+  protected readonly kinds: Kind[] = [
+    kind('businesses', 'group', 'generic.group', {
+      ...usual,
+      read: (request) => this.businesses.getBusiness(request),
+      fields: businessListModel,
+    }),
+    kind('organizations', 'group', 'generic.group', {
+      ...usual,
+      read: (request) => this.organizations.getOrganizations(request),
+      fields: organizationListModel,
+    }),
+    kind('groups', 'group', 'generic.group', {
+      ...usual,
+      read: (request) => this.groups.getGroups(request),
+      fields: groupsListModel,
+    }),
+    kind('members', 'member', 'res.users', {
+      ...usual,
+      read: (request) => this.members.getMembers(request),
+      fields: membersListModel,
+    }),
+    kind('services', 'service', 'product.template', {
+      ...usual,
+      read: (request) => this.services.getServices(request),
+      fields: servicesListModel,
+      orders: serviceOrders,
+      prefix: 'generic_group_id',
+    }),
+    kind('community', 'partner', 'res.partner', {
+      readPartners: (request) => this.partners.getCommunitys(request),
+      fields: [
+        'id',
+        'follow_me',
+        'follow_me_count',
+        'display_name',
+        'views',
+        { user_ids: [{ member_of_ids: ['id'] }] },
+      ],
+      step: 15,
+      orders: communityOrders,
+    }),
+  ];
+  protected readonly shown = signal(this.kinds[0]!);
+  protected readonly list = computed(() => this.shown().list);
+  protected readonly failure = signal('');
+
+  protected show(kind: Kind): void {
+    this.shown.set(kind);
+    this.tell(kind.list.reload());
+  }
+
+  protected choose(choices: Parameters<DirectoryList<Row>['choose']>[0]): void {
+    this.tell(this.list().choose(choices));
+  }
+
+  protected tell(reading: Promise<void>): void {
+    this.failure.set('');
+    reading.catch((error: { message?: string }) => this.failure.set(error.message || 'failed'));
+  }
+}
