@@ -84,7 +84,7 @@ export class SelectSheetComponent implements OnInit {
     return ROW_EDGE + LINE * Math.max(2, Math.ceil(longest / LETTERS_A_LINE));
   });
   /** Stays while a search narrows the rows: nothing jumps under the finger. */
-  protected readonly listHeight = computed(() => this.rowHeight() * Math.max(this.allRows().length, 3));
+  protected readonly listHeight = computed(() => this.rowHeight() * Math.max(this.allRows().length, 2));
 
   ngOnInit(): void {
     const { chosen, multiple } = this.options();

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input, output } from '@angular/core';
+import { booleanAttribute, Component, ElementRef, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@ui/icon/icon.component';
 import { closeSheet } from './sheet.service';
@@ -18,12 +18,22 @@ import { closeSheet } from './sheet.service';
       <ng-content />
       <footer class="sheet-foot">
         @if (clearable()) {
-          <button type="button" class="button quiet" (click)="clear.emit()">{{ 'COMUN_CLEAN' | translate }}</button>
+          <button type="button" class="button quiet" (click)="clear.emit()">
+            @if (withIcons()) {
+              <app-icon name="backspace-outline" />
+            }
+            {{ 'COMUN_CLEAN' | translate }}
+          </button>
         }
         @if (cancelLabel(); as label) {
           <button type="button" class="button quiet" (click)="close()">{{ label }}</button>
         }
-        <button class="button">{{ confirmLabel() || ('COMUN_BTN_OK' | translate) }}</button>
+        <button class="button">
+          @if (withIcons()) {
+            <app-icon name="checkmark-outline" />
+          }
+          {{ confirmLabel() || ('COMUN_BTN_OK' | translate) }}
+        </button>
       </footer>
     </form>
   `,
@@ -55,7 +65,9 @@ export class SheetComponent {
   /** Adds a button that leaves without a change. */
   readonly cancelLabel = input<string>();
   /** Adds a button that empties the choice. */
-  readonly clearable = input(false);
+  readonly clearable = input(false, { transform: booleanAttribute });
+  /** Draws signs on the buttons, where there is room. */
+  readonly withIcons = input(false, { transform: booleanAttribute });
   readonly confirm = output();
   readonly clear = output();
 
