@@ -6,4 +6,5 @@ export const trialRoutes: Routes = [
   { path: 'social-data', loadComponent: () => import('./social-data.trial').then((m) => m.SocialDataTrialPage) },
   { path: 'select', loadComponent: () => import('./select.trial').then((m) => m.SelectTrialPage) },
   { path: 'date-field', loadComponent: () => import('./date-field.trial').then((m) => m.DateFieldTrialPage) },
+  { path: 'list-toolbar', loadComponent: () => import('./list-toolbar.trial').then((m) => m.ListToolbarTrialPage) },
 ];
