@@ -1,0 +1,138 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Locator, Page } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
+import type { Values } from '../server/orm/values.ts';
+import { openApp, until } from './support/app.ts';
+
+/** The header that is shown; the pages below it live on. */
+const shown = (page: Page, selector: string) => page.locator(`.ion-page:not(.ion-page-hidden) > * ${selector}`).last();
+const openMenu = (page: Page) => shown(page, 'app-quor-menu-button button').tap();
+const textsOf = async (lines: Locator) => (await lines.allTextContents()).map((text) => text.trim());
+const entries = (page: Page) => textsOf(page.locator('.menu-list').getByRole('button'));
+
+/** Writes to `demo` in a direct chat. */
+async function writeToDemo(url: string): Promise<void> {
+  const ana = await Client.of(url, 'ana');
+  const chat = (await ana.call('mail.channel', 'channel_get_and_minimize', [[102]])) as Values;
+  await ana.call('mail.channel', 'message_post', [chat['id']], { body: 'Hola' });
+}
+
+test('each user finds the entries that their rights open', async (t) => {
+  const general = ['Catálogo', 'Eventos', 'Comunidad', 'Mi Perfil', 'Configurar Negocios', 'Mis Peticiones'];
+  const managed = {
+    demo: ['Eventos', 'ToDo', 'Incidencias', 'Proyectos', 'Ventas', 'Compras'],
+    ana: ['Events', 'ToDo'],
+    luis: ['Eventos', 'ToDo', 'Ventas'],
+  };
+  const app = await openApp(t);
+  const { page } = app;
+  for (const [user, titles] of Object.entries(managed)) {
+    await app.signIn(user);
+    await openMenu(page);
+    if (user === 'demo') assert.deepEqual(await entries(page), [...general, 'Contáctenos']);
+    await page.locator('.menu-segment [role=tab]').last().tap();
+    assert.deepEqual(await entries(page), titles);
+    await page.locator('.menu-boxes button').last().tap();
+    await page.waitForURL('**/login');
+  }
+});
+
+test('the menu opens screens as new beginnings, and shows where the user is', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await openMenu(page);
+  await page.getByText('Gestión').tap();
+  await page.getByText('Ventas').tap();
+  await page.getByText('Iniciativas').tap();
+  await page.waitForURL('**/app/sales/leads');
+  await until(async () => (await page.locator('app-tabs .ion-page').count()) === 1);
+  await openMenu(page);
+  await page.locator('.menu-list .current').filter({ hasText: 'Iniciativas' }).waitFor();
+  assert.deepEqual(await textsOf(page.locator('.menu-list [aria-expanded=true]')), ['Ventas']);
+});
+
+test('a message marks the menu button at once; waiting costs little, however many screens are open', async (t) => {
+  const app = await openApp(t, { pollSeconds: 50 });
+  const { page } = app;
+  const counts = ['/website_social_notification/inbox/news_count', '/mail/client_action'];
+  for (const match of counts) await app.server('fail', { match, how: 'false', times: 100 });
+  await app.signIn('demo');
+  await until(async () => (await app.requests()).some(({ path }) => path === '/longpolling/poll'));
+  const dot = shown(page, 'app-quor-menu-button .unread');
+  assert.equal(await dot.count(), 0);
+
+  await app.server('reset', {});
+  const written = Date.now();
+  await writeToDemo(app.url);
+  await dot.waitFor();
+  assert.ok(Date.now() - written < 2000);
+
+  await openMenu(page);
+  await page.locator('.menu-user button').last().tap();
+  await page.waitForURL('**/app/chat/**');
+  await openMenu(page);
+  await page.locator('.menu-user button').first().tap();
+  await page.waitForURL('**/app/notifications');
+  assert.ok((await page.locator('app-quor-menu-button').count()) > 1);
+
+  // The end of each wait, some 50 seconds, costs one count and the next wait.
+  const news = async () => {
+    const before = (await app.requests()).length;
+    await app.server('notify', { uid: 2 });
+    await until(async () => (await app.requests()).length >= before + 3);
+  };
+  await news();
+  await app.forgetRequests();
+  for (let round = 0; round < 3; round++) await news();
+  const asked = (await app.requests()).map(({ path }) => path);
+  for (const path of [...counts, '/longpolling/poll']) assert.equal(asked.filter((other) => other === path).length, 3);
+  assert.equal(asked.length, 9);
+});
+
+test('a server link, typed in place of a scanned code, opens its record', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await page.goto(`${app.url}/trial/header`);
+  await page.locator('app-header-buttons .count').waitFor();
+  const scan = async (text: string) => {
+    await page.locator('app-header-buttons').getByLabel('Código QR').tap();
+    await page.locator('ion-alert input').fill(text);
+    await page.locator('ion-alert').getByText('Ok').tap();
+    await page.locator('ion-alert').waitFor({ state: 'detached' });
+  };
+  await scan('https://other.example/groups/compras-35');
+  assert.match(page.url(), /trial\/header$/);
+  await scan(`${app.url}/groups/compras-en-conjunto-35`);
+  await page.waitForURL('**/app/groups/group-view/35');
+});
+
+test('the group for which the user acts is changed in the menu', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await openMenu(page);
+  const place = page.locator('.menu-place p');
+  await place.filter({ hasText: 'Panadería' }).waitFor();
+  const choose = async (name: string) => {
+    await page.locator('.menu-place button').tap();
+    await page.locator('.option').getByText(name).tap();
+    await page.locator('.sheet-foot').getByText('Cambiar').tap();
+    await page.locator('ion-menu.show-menu').waitFor({ state: 'detached' });
+  };
+  await choose('Finanzas sin miedo');
+  await openMenu(page);
+  await place.filter({ hasText: 'Finanzas sin miedo' }).waitFor();
+
+  // A refused choice stays until the menu is opened again.
+  await app.server('fail', { match: 'res.users.change_current_generic_group', how: 'error', message: 'No es posible.' });
+  await choose('Recetas de temporada');
+  await page.locator('ion-alert').getByText('No es posible.').waitFor();
+  await page.locator('ion-alert').getByText('OK').tap();
+  assert.match((await place.textContent()) ?? '', /Recetas de temporada/);
+  await openMenu(page);
+  await place.filter({ hasText: 'Finanzas sin miedo' }).waitFor();
+  await until(async () => (await app.requests()).some(({ path }) => path === '/web/session/get_session_info'));
+});
