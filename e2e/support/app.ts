@@ -20,7 +20,8 @@ export interface SeenRequest {
   path: string;
   headers: Record<string, string>;
   body: string;
-  params?: Record<string, unknown>;
+  /** Parameters of a call, fields of a form. */
+  params: Record<string, unknown>;
 }
 
 interface Options {
@@ -29,13 +30,20 @@ interface Options {
   width?: number;
   height?: number;
   timezone?: string;
+  /** How long a poll is held when nothing happens; 2 when missing. */
+  pollSeconds?: number;
   /** Makes the app believe that it runs on a phone. */
   platform?: 'android' | 'ios';
 }
 
 /** Opens a fresh installation of the app; everything is closed when the test ends. */
 export async function openApp(test: TestContext, options: Options = {}): Promise<App> {
-  const server = await startServer({ port: 0, www: options.www ?? process.env.WWW ?? 'www-trial', testing: true, pollSeconds: 2 });
+  const server = await startServer({
+    port: 0,
+    www: options.www ?? process.env.WWW ?? 'www-trial',
+    testing: true,
+    pollSeconds: options.pollSeconds ?? 2,
+  });
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' });
   test.after(async () => {
     await browser.close();
@@ -63,7 +71,11 @@ export async function openApp(test: TestContext, options: Options = {}): Promise
     page,
     context,
     server: async (path, order) => void (await send(`/test/${path}`, { method: 'POST', body: JSON.stringify(order) })),
-    requests: async () => JSON.parse(await send('/test/log', {})) as SeenRequest[],
+    requests: async () =>
+      (JSON.parse(await send('/test/log', {})) as SeenRequest[]).map((seen) => ({
+        ...seen,
+        params: (seen.params['params'] ?? seen.params) as Record<string, unknown>,
+      })),
     forgetRequests: async () => void (await send('/test/log', { method: 'DELETE' })),
     signIn: async (user) => {
       await page.goto(server.url);
@@ -73,4 +85,13 @@ export async function openApp(test: TestContext, options: Options = {}): Promise
       await page.locator('app-tabs').waitFor();
     },
   };
+}
+
+/** Waits until something is so that no page shows. */
+export async function until(isSo: () => Promise<boolean>): Promise<void> {
+  const end = Date.now() + 10_000;
+  while (!(await isSo())) {
+    if (Date.now() > end) throw new Error(`Never came true: ${isSo}`);
+    await new Promise((over) => setTimeout(over, 50));
+  }
 }

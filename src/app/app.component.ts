@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { UnreadCounts } from '@core/messages/unread-counts';
 import { asRoot, isShowing } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
@@ -13,7 +14,7 @@ import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
-import { TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@core/i18n/translate';
 import { CONFIG_PAGE_BACKEND_START, CONFIG_PAGE_LOGIN } from '../config';
 import { trialRoutes } from './pages/trial/trial.routes';
 import { SideMenuComponent } from './side-menu/side-menu.component';
@@ -55,12 +56,15 @@ export class AppComponent {
   private backCount = 0;
 
   constructor() {
+    // Created before the first sign-in, it shares the refresh of the user record with whoever signs in.
+    inject(UnreadCounts);
     void this.initializeApp();
     this.backButtonEvent();
   }
 
   private async initializeApp(): Promise<void> {
     await this.platform.ready();
+    await this.settings.ready();
     this.shell.onLink((address) => this.openAppLink(address));
     // A browser opens a mailed link as a page of the app.
     if (location.pathname.startsWith(RESET_LINK)) this.openAppLink(location.href);
@@ -123,7 +127,7 @@ export class AppComponent {
 
   private async backButtonToast(): Promise<void> {
     const { ToastController } = await import('@ionic/angular/toast-controller');
-    const message = this.translate.instant('COMUN_BACK_MSG') as string;
+    const message = this.translate.instant('COMUN_BACK_MSG');
     const toast = await new ToastController().create({ message, duration: EXIT_HINT_MS });
     void toast.onDidDismiss().then(() => (this.backCount = 0));
     await toast.present();

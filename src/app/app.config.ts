@@ -3,26 +3,20 @@ import {
   NavigationEnd,
   provideRouter,
   Router,
-  RouteReuseStrategy,
   withComponentInputBinding,
   withDisabledInitialNavigation,
   withPreloading,
   withRouterConfig,
 } from '@angular/router';
-import { DictionaryLoader } from '@core/i18n/dictionary-loader';
+import { provideKit } from '@core/kit';
 import { provideNavigationDirections } from '@core/navigation/directions';
 import { IdlePreload } from '@core/navigation/idle-preload';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import { provideIonicAngular } from '@ionic/angular/provide';
-import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { routes } from './app.routes';
 
 export const appConfig: ApplicationConfig = {
   providers: [
-    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    // The back key also in a browser, where a test presses it.
-    provideIonicAngular({ mode: 'md', useSetInputAPI: true, hardwareBackButton: true }),
+    provideKit(),
     provideRouter(
       routes,
       withComponentInputBinding(),
@@ -34,7 +28,6 @@ export const appConfig: ApplicationConfig = {
     ),
     provideNavigationDirections(),
     provideNavigationHistory(),
-    provideTranslateService({ loader: provideTranslateLoader(DictionaryLoader) }),
   ],
 };
 

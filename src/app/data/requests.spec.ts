@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { fakeServer, result, type Sent } from '../../testing/fake-server';
 import { eventTicketList } from './events/event-models';
@@ -28,7 +27,7 @@ let requests: Sent[];
 beforeEach(async () => {
   localStorage.clear();
   requests = fakeServer(({ url }) => result(url.endsWith('/authenticate') ? SESSION : [{ id: 1 }]));
-  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+
   await TestBed.inject(OdooProvider).login('ana', 'ana');
 });
 

@@ -12,7 +12,7 @@ import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
 import { IonMenu } from '@ionic/angular/ion-menu';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 import { SelectSheet } from '@ui/select/select-sheet';
 import { filter, map, startWith } from 'rxjs';
@@ -87,7 +87,13 @@ export class SideMenuComponent {
 
   /** Runs each time the menu starts to open. */
   protected menuOpen(): void {
+    this.control.isOpen.set(true);
     if (this.ready) this.refresh();
+  }
+
+  /** While it slides in, the menu doesn't hear that a quick tap has closed it. */
+  protected afterOpening(): void {
+    if (!this.control.isOpen()) void this.menu().close();
   }
 
   protected isUnfolded(entry: SideMenuEntry): boolean {
@@ -129,10 +135,10 @@ export class SideMenuComponent {
   /** Lets the user choose the group for which they act. */
   protected async onClick_EditUser(): Promise<void> {
     const group = await this.select.open<IdNamePair>({
-      title: this.translate.instant('GENERIC_GROUP_CURRENT') as string,
+      title: this.translate.instant('GENERIC_GROUP_CURRENT'),
       items: this.allowed_generic_group,
       chosen: this.current_generic_group(),
-      confirmLabel: this.translate.instant('COMUN_CHANGE') as string,
+      confirmLabel: this.translate.instant('COMUN_CHANGE'),
       searchDelay: 1000,
     });
     if (group) this.onClick_SaveUser(group);

@@ -49,6 +49,8 @@ export async function openStores(): Promise<Stores> {
 async function opens(database: appDB): Promise<appDB | undefined> {
   try {
     await database.open();
+    // A damaged database may open, and only fail when it is read.
+    await Promise.all(database.tables.map((table) => table.orderBy(table.schema.indexes[0]!.name).first()));
     return database;
   } catch (error) {
     console.error('The local database could not be opened', error);

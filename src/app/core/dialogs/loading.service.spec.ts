@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { HttpFailure, OdooError } from '../server/failures';
 import { LoadingService } from './loading.service';
@@ -39,7 +38,7 @@ const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 beforeEach(() => {
   vi.useFakeTimers();
   Object.assign(kit, { shown: [], dialogs: [], slow: 0 });
-  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+
   loading = TestBed.inject(LoadingService);
 });
 afterEach(() => vi.useRealTimers());

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '../i18n/translate';
 
 /** Options of the loading overlay. */
 export interface LoadingConfig {
@@ -87,7 +87,7 @@ export class LoadingService {
   }
 
   private text(key: string): string {
-    return this.translate.instant(key) as string;
+    return this.translate.instant(key);
   }
 }
 

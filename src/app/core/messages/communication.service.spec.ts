@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
 import { describe, expect, it, vi } from 'vitest';
 import { fakeServer, result } from '../../../testing/fake-server';
 import { OdooProvider } from '../server/odoo.provider';
@@ -20,7 +19,7 @@ function setUp(counts: { news: unknown; chats: number[] } = { news: 0, chats: []
     }
     return result({ uid: 1, session_id: 's', user_context: {} });
   });
-  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+
   const service = TestBed.inject(CommunicationService);
   const events: ChatEvent[] = [];
   service.getChatEvents().subscribe((event) => events.push(event));

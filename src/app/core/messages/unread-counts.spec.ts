@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { fakeServer, result } from '../../../testing/fake-server';
 import { UsersService } from '../session/users.service';
@@ -15,7 +14,7 @@ it('counts once for all who show the number, and again when something changes', 
     if (url.endsWith('/authenticate')) return result({ uid: 7, username: 'ana', user_context: { uid: 7 } });
     return result([]);
   });
-  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+
   const [counts, communication] = [TestBed.inject(UnreadCounts), TestBed.inject(CommunicationService)];
   const counted = () => requests.filter(({ url }) => url.endsWith('/news_count')).length;
 

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { PreloadingStrategy, Route } from '@angular/router';
 import { catchError, EMPTY, finalize, from, mergeMap, type Observable } from 'rxjs';
+import { idle } from '../tools/idle';
 
 const FIRST_SCREEN_MS = 3000;
 
@@ -11,7 +12,7 @@ export class IdlePreload implements PreloadingStrategy {
 
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
     let free: () => void = () => undefined;
-    const turn = this.gate.then(idle);
+    const turn = this.gate.then(() => idle());
     // A route with routes of its own ends only after them: waiting for it would lock the queue.
     this.gate = Promise.all([turn, route.loadChildren ? turn : new Promise<void>((done) => (free = done))]);
     return from(turn).pipe(
@@ -21,9 +22,3 @@ export class IdlePreload implements PreloadingStrategy {
     );
   }
 }
-
-const idle = () =>
-  new Promise<void>((done) => {
-    if ('requestIdleCallback' in globalThis) requestIdleCallback(() => done(), { timeout: 1000 });
-    else setTimeout(done, 50);
-  });

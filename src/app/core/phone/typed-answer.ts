@@ -1,6 +1,6 @@
 import type { Injector } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
-import { TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '../i18n/translate';
 
 /** Asks for a line of text, in place of a device that a browser lacks. Empty when the user cancels. */
 export async function typedAnswer(injector: Injector, titleKey: string, value = ''): Promise<string> {

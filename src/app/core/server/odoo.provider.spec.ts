@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fakeServer, result, type Sent } from '../../../testing/fake-server';
 import { HttpFailure, OdooError } from './failures';
@@ -13,7 +12,7 @@ function setUp(answer: (sent: Sent) => unknown) {
   const requests = fakeServer((sent) =>
     sent.url.endsWith('/authenticate') ? result(sent.body.includes('"wrong"') ? false : SESSION) : answer(sent),
   );
-  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+
   return { odoo: TestBed.inject(OdooProvider), requests };
 }
 

@@ -47,7 +47,7 @@ export class OdooProvider {
 
   /** Signs out on the device alone; whatever still needs the session or the user record goes before. */
   logout(): void {
-    this.settings.setPass('');
+    void this.settings.setPass('');
     if (CONFIG_CLEAN_DATA) void DatabaseTool.cleanData();
     this.rpc.logout();
   }

@@ -27,7 +27,7 @@ export class SignOutService {
   async signOut(): Promise<void> {
     if (this.running()) return;
     this.running.set(true);
-    this.settings.setPass('');
+    void this.settings.setPass('');
     this.navigator.clearHistory();
     this.menu.enabled.set(false);
     void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);

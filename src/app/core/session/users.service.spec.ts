@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fakeServer, result, type Sent } from '../../../testing/fake-server';
 import { DatabaseTool } from '../database/database-tool';
@@ -23,7 +22,7 @@ function setUp(over: (sent: Sent) => unknown = () => undefined) {
     if (body.includes('"read"')) return result([{ display_name: 'Somebody', image: 'abc', company_id: [3, 'C'] }]);
     return result(body.includes('"write"') ? true : []);
   });
-  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+
   return {
     users: TestBed.inject(UsersService),
     settings: TestBed.inject(LocalConfigProvider),
@@ -54,7 +53,7 @@ describe('signing in', () => {
   it('in the background ends the stay on the device when it fails', async () => {
     const { users, settings } = setUp(({ url }) => (url.endsWith('/authenticate') ? result(false) : undefined));
     const open = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-    settings.setPass('old');
+    await settings.setPass('old');
     settings.setUser('ana');
     await users.loginPassive('', 'ana', 'old');
     expect([settings.getPass(), settings.getUser()]).toEqual(['', 'ana']);
@@ -70,7 +69,7 @@ describe('signing in', () => {
     const states: boolean[] = [];
     const late = users.loginPassive('', 'ana', 'old');
     await users.login('', 'luis', 'luis');
-    settings.setPass('luis');
+    await settings.setPass('luis');
     users.getUserState().subscribe((ready) => states.push(ready));
     refuse(result(false));
     await late;

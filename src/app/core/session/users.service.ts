@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '../i18n/translate';
 import { BehaviorSubject, type Observable } from 'rxjs';
 import {
   CONFIG_CHANGE_WEBSITE_LANG,
@@ -79,7 +79,7 @@ export class UsersService {
       return await signingIn;
     } catch {
       if (session.aborted) return undefined;
-      this.settings.setPass('');
+      void this.settings.setPass('');
       if (!isShowing(this.router, '/reset-password')) void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
       return undefined;
     }
@@ -209,8 +209,8 @@ export class UsersService {
   async showDialogWronVersion(iosUrl: string, androidUrl: string): Promise<void> {
     const { AlertController } = await import('@ionic/angular/alert-controller');
     const alert = await new AlertController().create({
-      header: this.translate.instant('COMUN_UPDATE') as string,
-      message: this.translate.instant('COMUN_UPDATE_TEXT') as string,
+      header: this.translate.instant('COMUN_UPDATE'),
+      message: this.translate.instant('COMUN_UPDATE_TEXT'),
       buttons: [
         { text: 'iOS', handler: () => this.links.openLink_Web(iosUrl) },
         { text: 'ANDROID', handler: () => this.links.openLink_Web(androidUrl) },

@@ -1,54 +1,27 @@
 import { Injectable } from '@angular/core';
-import { cbc } from '@noble/ciphers/aes.js';
-import { md5 } from '@noble/hashes/legacy.js';
 import { CONFIG_SECRETKEY } from '../../../config';
 
-const MARK = new TextEncoder().encode('Salted__');
-const SALT_LENGTH = 8;
-
-/** Encrypts texts with the build's passphrase, in the form that `openssl enc -aes-256-cbc -md md5 -a` reads. */
+/** Encrypts texts with the build's passphrase. The cipher is loaded when there is something to encrypt or decrypt. */
 @Injectable({ providedIn: 'root' })
 export class CryptoService {
-  encryptStringAES(text: string): string {
-    const salt = crypto.getRandomValues(new Uint8Array(SALT_LENGTH));
-    const { key, iv } = deriveKey(salt);
-    return toBase64(join(MARK, salt, cbc(key, iv).encrypt(new TextEncoder().encode(text))));
+  private aes?: typeof import('./aes');
+
+  async load(): Promise<void> {
+    this.aes ??= await import('./aes');
   }
 
-  /** An empty text where the stored one was written with another passphrase or is damaged. */
+  async encryptStringAES(text: string): Promise<string> {
+    await this.load();
+    return this.aes!.encrypt(text, CONFIG_SECRETKEY);
+  }
+
+  /** Needs `load` before it. An empty text where the stored one is damaged or another build's. */
   decryptStringAES(encrypted: string): string {
+    if (!this.aes) throw new Error('The cipher is not loaded yet.');
     try {
-      const bytes = fromBase64(encrypted);
-      const start = MARK.length + SALT_LENGTH;
-      const { key, iv } = deriveKey(bytes.subarray(MARK.length, start));
-      return new TextDecoder('utf-8', { fatal: true }).decode(cbc(key, iv).decrypt(bytes.subarray(start)));
+      return this.aes.decrypt(encrypted, CONFIG_SECRETKEY);
     } catch {
       return '';
     }
   }
 }
-
-/** OpenSSL's EVP_BytesToKey with MD5 and one round: 32 bytes of key, then 16 of IV. */
-function deriveKey(salt: Uint8Array): { key: Uint8Array; iv: Uint8Array } {
-  const passphrase = new TextEncoder().encode(CONFIG_SECRETKEY);
-  let block = new Uint8Array();
-  let derived = new Uint8Array();
-  while (derived.length < 48) {
-    block = md5(join(block, passphrase, salt));
-    derived = join(derived, block);
-  }
-  return { key: derived.subarray(0, 32), iv: derived.subarray(32, 48) };
-}
-
-function join(...parts: Uint8Array[]): Uint8Array<ArrayBuffer> {
-  const joined = new Uint8Array(parts.reduce((length, part) => length + part.length, 0));
-  let at = 0;
-  for (const part of parts) {
-    joined.set(part, at);
-    at += part.length;
-  }
-  return joined;
-}
-
-const toBase64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
-const fromBase64 = (text: string) => Uint8Array.from(atob(text), (char) => char.charCodeAt(0));

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '../i18n/translate';
 import { CONFIG_FIXED_SERVER, CONFIG_INICIAL_SERVER_URL } from '../../../config';
 import { setDateLocale } from '../tools/date-locale';
 import { CryptoService } from './crypto.service';
@@ -36,13 +36,18 @@ export class LocalConfigProvider {
     deviceStore.set(STORAGE_KEY_USER, name);
   }
 
+  /** Loads what the stored password needs to be read; the app waits for it once, at start. */
+  async ready(): Promise<void> {
+    if (deviceStore.get(STORAGE_KEY_PASS)) await this.crypto.load();
+  }
+
   getPass(): string {
     const encrypted = deviceStore.get(STORAGE_KEY_PASS);
     return encrypted && this.crypto.decryptStringAES(encrypted);
   }
 
-  setPass(password: string): void {
-    deviceStore.set(STORAGE_KEY_PASS, password && this.crypto.encryptStringAES(password));
+  async setPass(password: string): Promise<void> {
+    deviceStore.set(STORAGE_KEY_PASS, password && (await this.crypto.encryptStringAES(password)));
   }
 
   isLogin(): boolean {

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { provideTranslateService } from '@ngx-translate/core';
 import { describe, expect, it, vi } from 'vitest';
 import { CommunityDataService } from '../social/community-data.service';
 import { ClickToolService } from './click-tool.service';
@@ -12,7 +11,6 @@ function opened(link: string): string | undefined {
   const partner = vi.fn();
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
-      provideTranslateService(),
       { provide: CommunityDataService, useValue: { onSelect_Partner: (id: number) => partner(`partner ${id}`) } },
     ],
   });

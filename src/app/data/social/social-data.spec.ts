@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { UsersService } from '@core/session/users.service';
-import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fakeServer, result, type Sent } from '../../../testing/fake-server';
 import { EventsDataService } from '../events/events-data.service';
@@ -27,7 +26,6 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockReturnValue();
   Object.values(dialogs).forEach((dialog) => dialog.mockReset());
   const providers = [
-    provideTranslateService(),
     { provide: Router, useValue: { navigateByUrl: opened } },
     { provide: LoadingService, useValue: dialogs },
   ];

@@ -6,7 +6,7 @@ import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { HttpFailure, OdooError } from '@core/server/failures';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
-import { TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@core/i18n/translate';
 import { CONFIG_MINIMUM_ALLOWED_VERSION, CONFIG_PAGE_BACKEND_START } from '../../../config';
 
 /** How a sign-in ended. */
@@ -45,7 +45,7 @@ export class SignInService {
       return outcomeOf(failure);
     }
     // From here on the app counts as signed in.
-    this.settings.setPass(password);
+    await this.settings.setPass(password);
     return Outcome.SignedIn;
   }
 

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { PageHeaderComponent } from '@ui/header/page-header.component';
 import { InfoBoxComponent } from '@ui/info-box/info-box.component';
 

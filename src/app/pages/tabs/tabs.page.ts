@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { asRoot } from '@core/navigation/directions';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 import type { IconName } from '@ui/icon/icons';
 import { filter, map, startWith } from 'rxjs';

@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, input, linkedSignal } from '@angular/core';
 import { dayjs } from '@core/tools/dates';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { SheetComponent } from '@ui/sheet/sheet.component';
 import { closeSheet } from '@ui/sheet/sheet.service';
 import { toPicker } from './local-text';
@@ -49,7 +49,7 @@ export class DateSheetComponent {
   readonly withTime = input(false);
   readonly clearable = input(false);
 
-  protected readonly language = inject(TranslateService).getCurrentLang() ?? undefined;
+  protected readonly language = inject(TranslateService).currentLang() || undefined;
   protected readonly firstDayOfWeek = dayjs().startOf('week').day();
   protected readonly picked = linkedSignal(() => toPicker(this.value()));
 

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { UtilsService } from '@core/links/utils.service';
 import type { IdNamePair } from '@core/server/types';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { amount } from '@ui/filters/amount.pipe';
 import { dateMultiFormat } from '@ui/filters/date-multi-format.pipe';
 import { EMPTY } from '@ui/filters/no-false.pipe';

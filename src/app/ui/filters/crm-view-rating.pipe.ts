@@ -6,7 +6,7 @@ export const crmViewRating = (value: unknown, translate: Translate): string =>
   typeof value === 'string' && /^[0-3]$/.test(value) ? translate(`CRM_COMUN_RATING_${value}`) : '';
 
 /** `crmViewRating` in templates. */
-@Pipe({ name: 'crmViewRating' })
+@Pipe({ name: 'crmViewRating', pure: false })
 export class CrmViewRatingPipe implements PipeTransform {
   private readonly translate = injectTranslate();
 

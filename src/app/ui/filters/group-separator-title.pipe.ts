@@ -8,7 +8,7 @@ export function groupSeparatorTitle(value: unknown, translate: Translate): unkno
 }
 
 /** `groupSeparatorTitle` in templates. */
-@Pipe({ name: 'groupSeparatorTitle' })
+@Pipe({ name: 'groupSeparatorTitle', pure: false })
 export class GroupSeparatorTitlePipe implements PipeTransform {
   private readonly translate = injectTranslate();
 

@@ -18,7 +18,7 @@ export class NoFalsePipe implements PipeTransform {
 }
 
 /** `noFalseAnswer` in templates. */
-@Pipe({ name: 'noFalseAnswer' })
+@Pipe({ name: 'noFalseAnswer', pure: false })
 export class NoFalseAnswerPipe implements PipeTransform {
   private readonly translate = injectTranslate();
 

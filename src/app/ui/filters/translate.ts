@@ -1,11 +1,14 @@
 import { inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@core/i18n/translate';
 
 /** Gives a key's text in the language in force. */
 export type Translate = (key: string) => string;
 
-/** The app's dictionaries, for the rules that show a word. Call it where `inject` may be called. */
+/**
+ * The app's dictionaries, for the rules that show a word. Call it where `inject` may be called.
+ * A pipe that uses it isn't pure, so that its word follows the language.
+ */
 export function injectTranslate(): Translate {
   const service = inject(TranslateService);
-  return (key) => service.instant(key) as string;
+  return (key) => service.instant(key);
 }

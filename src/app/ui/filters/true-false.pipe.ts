@@ -6,7 +6,7 @@ export const trueFalse = (value: unknown, translate: Translate): string =>
   translate(value === true ? 'COMUN_YES' : 'COMUN_NO');
 
 /** `trueFalse` in templates. */
-@Pipe({ name: 'trueFalse' })
+@Pipe({ name: 'trueFalse', pure: false })
 export class TrueFalsePipe implements PipeTransform {
   private readonly translate = injectTranslate();
 

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '../icon/icon.component';
 
 /** Leads back to the screen before this one, or to the start page. */

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { Scanner } from '@core/phone/scanner';
 import { UsersService } from '@core/session/users.service';
 import { ClickToolService } from '@data/links/click-tool.service';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '../icon/icon.component';
 import { CartCount } from './cart-count';
 

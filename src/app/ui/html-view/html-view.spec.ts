@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
 import { describe, expect, it, vi } from 'vitest';
 import { cleanHtml } from './clean-html';
 import { isEmptyHtml } from './empty-html';
@@ -58,7 +57,6 @@ describe('a post', () => {
   });
 
   it('tells which link was tapped', async () => {
-    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     const fixture = TestBed.createComponent(HtmlViewComponent);
     fixture.componentRef.setInput('html', '<a href="https://velquin.example/groups/acme-5">See <b>Acme</b></a>');
     fixture.componentRef.setInput('post', true);

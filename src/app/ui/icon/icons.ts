@@ -21,8 +21,6 @@ import {
   cloudOfflineOutline,
   documentTextOutline,
   exitOutline,
-  eyeOffOutline,
-  eyeOutline,
   fileTrayFullOutline,
   fileTrayOutline,
   flagOutline,
@@ -35,7 +33,6 @@ import {
   imageOutline,
   informationCircle,
   informationCircleOutline,
-  keyOutline,
   logoApple,
   logoFacebook,
   logoGoogle,
@@ -49,7 +46,6 @@ import {
   openOutline,
   peopleOutline,
   personCircleOutline,
-  personOutline,
   podiumOutline,
   pricetagOutline,
   receiptOutline,
@@ -57,7 +53,6 @@ import {
   searchOutline,
   sendOutline,
   serverOutline,
-  settingsOutline,
   shareSocialOutline,
   starOutline,
   swapVerticalOutline,
@@ -75,9 +70,12 @@ import professionals from '../../../assets/icon/professionals-custom.svg' with {
 import qr from '../../../assets/icon/qr-custom.svg' with { loader: 'text' };
 import users from '../../../assets/icon/users-custom.svg' with { loader: 'text' };
 import wall from '../../../assets/icon/wall-custom.svg' with { loader: 'text' };
+import { firstIcons } from './first-icons';
 
 /** Every icon that a screen may name; one that is missing here is a build error there. */
 export const icons = {
+  ...firstIcons,
+
   'business-custom': business,
   'events-custom': events,
   'groups-custom': groups,
@@ -112,8 +110,6 @@ export const icons = {
   'cloud-offline-outline': cloudOfflineOutline,
   'document-text-outline': documentTextOutline,
   'exit-outline': exitOutline,
-  'eye-off-outline': eyeOffOutline,
-  'eye-outline': eyeOutline,
   'file-tray-full-outline': fileTrayFullOutline,
   'file-tray-outline': fileTrayOutline,
   'flag-outline': flagOutline,
@@ -126,7 +122,6 @@ export const icons = {
   'image-outline': imageOutline,
   'information-circle': informationCircle,
   'information-circle-outline': informationCircleOutline,
-  'key-outline': keyOutline,
   'logo-apple': logoApple,
   'logo-facebook': logoFacebook,
   'logo-google': logoGoogle,
@@ -140,7 +135,6 @@ export const icons = {
   'open-outline': openOutline,
   'people-outline': peopleOutline,
   'person-circle-outline': personCircleOutline,
-  'person-outline': personOutline,
   'podium-outline': podiumOutline,
   'pricetag-outline': pricetagOutline,
   'receipt-outline': receiptOutline,
@@ -148,7 +142,6 @@ export const icons = {
   'search-outline': searchOutline,
   'send-outline': sendOutline,
   'server-outline': serverOutline,
-  'settings-outline': settingsOutline,
   'share-social-outline': shareSocialOutline,
   'star-outline': starOutline,
   'swap-vertical-outline': swapVerticalOutline,

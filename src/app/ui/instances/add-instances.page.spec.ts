@@ -5,7 +5,6 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
 import { CryptoService } from '@core/settings/crypto.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
-import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { fakeServer, result, type Sent } from '../../../testing/fake-server';
 import { AddInstancesPage } from './add-instances.page';
@@ -19,7 +18,7 @@ async function openDialog() {
     if (!url.startsWith(OTHER)) return result({ uid: 7, username: 'ana', session_id: 'own', user_context: { uid: 7 } });
     return result(body.includes('"luis"') && { uid: 1, username: 'luis', session_id: 'x', user_context: { uid: 1 } });
   });
-  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+
   await TestBed.inject(UsersService).login('', 'ana', 'ana');
   const dialog = TestBed.createComponent(AddInstancesPage);
   const element = dialog.nativeElement as HTMLElement;

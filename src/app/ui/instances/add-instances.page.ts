@@ -4,7 +4,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { HttpFailure, OdooError } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { CryptoService } from '@core/settings/crypto.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../config';
 import { IconComponent } from '../icon/icon.component';
 import { closeSheet } from '../sheet/sheet.service';
@@ -43,7 +43,7 @@ export class AddInstancesPage {
     this.loading.show('COMUN_LOADING');
     try {
       await this.odoo.proveAccount(this.server(), this.user(), this.password(), CONFIG_MINIMUM_ALLOWED_VERSION);
-      const password = this.crypto.encryptStringAES(this.password());
+      const password = await this.crypto.encryptStringAES(this.password());
       new MultiInstances(this.title(), this.user(), password, this.server())
         .save()
         .catch((error) => console.error(error));

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { injectTranslate } from '@ui/filters/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 import type { IconName } from '@ui/icon/icons';

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
 import type { SelectOptions } from '@ui/select/choices';
 import { SelectSheet } from '@ui/select/select-sheet';
 import { beforeEach, describe, expect, it } from 'vitest';
@@ -18,7 +17,7 @@ describe('OptionPicker', () => {
   beforeEach(() => {
     const open = (options: SelectOptions<Row>) => Promise.resolve(answer(options));
     TestBed.configureTestingModule({
-      providers: [provideTranslateService(), { provide: SelectSheet, useValue: { open } }],
+      providers: [{ provide: SelectSheet, useValue: { open } }],
     });
     picker = TestBed.inject(OptionPicker);
   });

@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '../icon/icon.component';
 import { closeSheet } from '../sheet/sheet.service';
 

@@ -11,7 +11,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 import { SheetComponent } from '@ui/sheet/sheet.component';
 import { closeSheet } from '@ui/sheet/sheet.service';

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, ElementRef, inject, input, output } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 import { closeSheet } from './sheet.service';
 

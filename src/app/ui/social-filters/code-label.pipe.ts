@@ -1,6 +1,6 @@
 import { inject, type PipeTransform } from '@angular/core';
 import type { CodeLabel } from '@data/code-label';
-import { TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@core/i18n/translate';
 
 /** Base of the display filters that show a server's code as a text; each names its table. */
 export abstract class CodeLabelPipe implements PipeTransform {

@@ -5,7 +5,7 @@ import { Lang } from '@core/session/lang';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { FieldButtonComponent } from '@ui/field/field-button.component';
 import { PageHeaderComponent } from '@ui/header/page-header.component';
 import { IconComponent } from '@ui/icon/icon.component';
@@ -50,7 +50,7 @@ export class ConfigPage {
   }
 
   protected async chooseLanguage(): Promise<void> {
-    const text = (key: string) => this.translate.instant(key) as string;
+    const text = (key: string) => this.translate.instant(key);
     const items = LANGUAGES.map((language) => ({ ...language, name: text(language.label) }));
     const chosen = await this.select.open({
       title: text('CONFIG_LABEL_LANGUAGE'),

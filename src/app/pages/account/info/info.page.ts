@@ -14,7 +14,7 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonFabList } from '@ionic/angular/ion-fab-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { NoFalsePipe } from '@ui/filters/no-false.pipe';
 import { PageHeaderComponent } from '@ui/header/page-header.component';
 import { IconComponent } from '@ui/icon/icon.component';
@@ -180,7 +180,7 @@ export class InfoPage {
   }
 
   private text(key: string): string {
-    return this.translate.instant(key) as string;
+    return this.translate.instant(key);
   }
 }
 

@@ -4,7 +4,7 @@ import { type AccountProvider, AccountSignIn, type ProviderAccount } from '@core
 import { Phone } from '@core/phone/phone';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { getDataSocialNetworks, type SignInProvider } from '@core/session/data-social-networks';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 import type { IconName } from '@ui/icon/icons';
 

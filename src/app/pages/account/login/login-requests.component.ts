@@ -5,7 +5,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { resultOf } from '@core/server/results';
 import { UsersService } from '@core/session/users.service';
 import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 
 export type RequestView = 'register' | 'resetPassword';
@@ -71,6 +71,6 @@ export class LoginRequestsComponent {
   }
 
   private text(key: string): string {
-    return this.translate.instant(key) as string;
+    return this.translate.instant(key);
   }
 }

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { SignOutService } from '@core/session/sign-out.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 import { SignInService } from '../sign-in.service';
 import { LoginNetworksComponent, type NetworkAccount } from './login-networks.component';

@@ -6,7 +6,7 @@ import { onReturn } from '@core/navigation/on-return';
 import { resultOf } from '@core/server/results';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 import { CONFIG_PAGE_LOGIN } from '../../../../config';
 import { SignInService } from '../sign-in.service';

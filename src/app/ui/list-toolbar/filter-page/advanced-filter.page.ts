@@ -4,7 +4,7 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain, IdNamePair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import { IonRange } from '@ionic/angular/ion-range';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { injectTranslate } from '@ui/filters/translate';
 import { SelectComponent } from '@ui/select/select.component';
 import { SheetComponent } from '@ui/sheet/sheet.component';

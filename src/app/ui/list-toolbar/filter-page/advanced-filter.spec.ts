@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
-import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { createConfig, createDomain, type FilterChoices } from './advanced-filter';
 import { AdvancedFilterPage } from './advanced-filter.page';
@@ -53,7 +52,7 @@ describe('AdvancedFilterPage', () => {
     const callPublic = (model: string, _method: string, [, domain]: [string, [[string, string, number]]]) =>
       new Promise((answer) => (answers[domain ? `states of ${domain[0][2]}` : model] = answer));
     TestBed.configureTestingModule({
-      providers: [provideTranslateService(), { provide: OdooProvider, useValue: { callPublic } }],
+      providers: [{ provide: OdooProvider, useValue: { callPublic } }],
     });
   });
 

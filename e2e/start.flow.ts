@@ -1,0 +1,189 @@
+import assert from 'node:assert/strict';
+import { createDecipheriv, createHash } from 'node:crypto';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { openApp, until } from './support/app.ts';
+
+const dialog = (page: Page) => page.locator('ion-alert .alert-message');
+
+test('a person signs in, closes the app and is still signed in', async (t) => {
+  const app = await openApp(t);
+  await app.signIn('demo');
+  await app.page.waitForURL('**/app/wall/wall-list');
+
+  const [signIn] = (await app.requests()).filter(({ path }) => path === '/web/session/app/authenticate');
+  assert.equal(
+    signIn?.body,
+    '{"jsonrpc":"2.0","method":"call","params":{"login":"demo","password":"demo","version":"2.1.3"}}',
+  );
+  assert.equal(decrypted((await stored(app.page))['pass']!), 'demo');
+
+  await app.page.close();
+  const again = await app.context.newPage();
+  await again.goto(app.url);
+  await again.locator('app-tabs').getByText('Empresarios').tap();
+  await again.waitForURL('**/app/professionals/professionals');
+  assert.deepEqual(await again.locator('.tab-bar .selected').allInnerTexts(), ['Empresarios']);
+
+  await again.locator('app-quor-menu-button button').last().tap();
+  await again.getByText('Salir').tap();
+  await again.waitForURL('**/login');
+  assert.equal(await again.locator('input[name=user]').inputValue(), 'demo');
+  await again.waitForFunction(async () => !document.cookie && !localStorage.getItem('pass'));
+  assert.equal(await storedUsers(again), 0);
+});
+
+test("the interface speaks the user's language", async (t) => {
+  const app = await openApp(t);
+  await app.signIn('ana');
+  await app.page.locator('app-tabs').getByText('Professionals').waitFor();
+  await app.page.reload();
+  await app.page.locator('app-tabs').getByText('Professionals').waitFor();
+});
+
+test('each failure of a sign-in has its own words, and leaves the form usable', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const match = '/web/session/app/authenticate';
+  await page.goto(app.url);
+  await page.locator('input[name=user]').fill('demo');
+  await page.locator('input[name=password]').fill('wrong');
+  const attempt = async (text: RegExp) => {
+    await page.locator('.submit').tap();
+    await dialog(page).filter({ hasText: text }).waitFor();
+    await page.locator('ion-alert').getByText('OK').tap();
+    await page.locator('ion-alert, ion-loading').first().waitFor({ state: 'detached' });
+  };
+  await attempt(/Verifique su usuario y contraseña/);
+  await app.server('fail', { match, how: '500' });
+  await attempt(/Verifique su conexión a Internet/);
+  await app.server('fail', { match, how: 'drop', times: 99 });
+  await attempt(/^Error al iniciar sesión\.$/);
+  assert.equal((await stored(page))['pass'] ?? '', '');
+});
+
+test('a start without a server ends on the sign-in screen', async (t) => {
+  const app = await openApp(t);
+  await app.signIn('demo');
+  await app.server('fail', { match: '/web/session/app/authenticate', how: 'drop', times: 99 });
+  await app.page.reload();
+  await app.page.waitForURL('**/login');
+  assert.equal(await app.page.locator('input[name=user]').inputValue(), 'demo');
+  assert.equal((await stored(app.page))['pass'], '');
+});
+
+test('a damaged store on the device is no blank page', async (t) => {
+  const app = await openApp(t);
+  await app.context.addInitScript(() => {
+    if (sessionStorage.getItem('damaged')) return;
+    sessionStorage.setItem('damaged', '1');
+    for (const key of ['pass', 'user_context', 'lang', 'objectnumeruserserverget']) localStorage.setItem(key, '{"');
+    // A database of another shape, left open by nobody.
+    const request = indexedDB.open('velquindb', 900);
+    request.onupgradeneeded = () => request.result.createObjectStore('users');
+    request.onsuccess = () => request.result.close();
+  });
+  await app.signIn('demo');
+});
+
+test('a late answer to an earlier session changes nothing', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await app.server('wait', { match: '/web/session/app/authenticate', ms: 1500 });
+  await page.reload();
+  await page.locator('app-quor-menu-button button').last().tap();
+  await page.getByText('Salir').tap();
+  await page.waitForURL('**/login');
+  await page.locator('input[name=user]').fill('luis');
+  await page.locator('input[name=password]').fill('luis');
+  await page.locator('.submit').tap();
+  await page.locator('app-tabs').waitFor();
+  await page.waitForTimeout(1500);
+  assert.equal((await stored(page))['user'], 'luis');
+  assert.match(page.url(), /wall-list$/);
+});
+
+test('a phone gets its notices, follows links and leaves by the back key', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  await app.signIn('demo');
+  await phone(page, 'deliverToken', 'token-1');
+  const filed = async () => (await app.requests()).filter(({ params }) => params['method'] === 'set_token');
+  await until(async () => (await filed()).length > 0);
+  const kwargs = (await filed())[0]!.params['kwargs'] as Record<string, unknown>;
+  assert.deepEqual([kwargs['token'], kwargs['lan'], kwargs['add']], ['token-1', 'es', true]);
+
+  await phone(page, 'deliverTap', { type: 'comment' });
+  await page.waitForURL('**/app/chat/**');
+  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await phone(page, 'pressBack');
+  await page.waitForURL('**/app/wall/**');
+  await phone(page, 'pressBack');
+  await page.locator('ion-toast').waitFor();
+  assert.deepEqual(await left(page, 'exit'), []);
+  await phone(page, 'pressBack');
+  assert.equal((await left(page, 'exit')).length, 1);
+
+  await phone(page, 'openLink', 'https://example.org/about');
+  await until(async () => (await left(page, 'browser')).length > 0);
+  await phone(page, 'openLink', `${app.url}/web/reset_password?db=x&token=abc&login=demo`);
+  await page.waitForURL('**/reset-password');
+});
+
+test('little is sent before the sign-in screen works', async (t) => {
+  const app = await openApp(t, { www: 'www' });
+  const cdp = await app.context.newCDPSession(app.page);
+  await cdp.send('Network.enable');
+  let sent = 0;
+  cdp.on('Network.loadingFinished', ({ encodedDataLength }) => (sent += encodedDataLength));
+  await app.page.goto(app.url);
+  await app.page.locator('.links app-icon svg').first().waitFor();
+  await app.page.evaluate(() => document.fonts.ready);
+  t.diagnostic(`${Math.round(sent / 1000)} kB`);
+  assert.ok(sent <= 200_000, `${sent} bytes are sent before the sign-in screen works`);
+});
+
+const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
+
+const storedUsers = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<number>((done) => {
+        const open = indexedDB.open('velquindb');
+        open.onsuccess = () => {
+          const count = open.result.transaction('users').objectStore('users').count();
+          count.onsuccess = () => done(count.result);
+        };
+      }),
+  );
+
+/** Does what the phone would do to the app: see core/phone/phone-trial.ts. */
+const phone = (page: Page, act: string, ...given: unknown[]) =>
+  page.evaluate(
+    ([name, args]) =>
+      (globalThis as never as { velquinPhone: Record<string, (...a: unknown[]) => void> }).velquinPhone[name]!(...args),
+    [act, given] as const,
+  );
+
+const left = (page: Page, kind: string) =>
+  page.evaluate(
+    (wanted) =>
+      (globalThis as never as { velquinPhone: { left: { kind: string }[] } }).velquinPhone.left.filter(
+        (what) => what.kind === wanted,
+      ),
+    kind,
+  );
+
+/** The stored password as any other tool reads the common salted format. */
+function decrypted(text: string): string {
+  const bytes = Buffer.from(text, 'base64');
+  const key = [Buffer.alloc(0)];
+  for (let i = 0; i < 3; i++) {
+    const block = Buffer.concat([key.at(-1)!, Buffer.from('DevelopmentKeyOfVelquin00'), bytes.subarray(8, 16)]);
+    key.push(createHash('md5').update(block).digest());
+  }
+  const derived = Buffer.concat(key);
+  const decipher = createDecipheriv('aes-256-cbc', derived.subarray(0, 32), derived.subarray(32, 48));
+  return decipher.update(bytes.subarray(16), undefined, 'utf8') + decipher.final('utf8');
+}

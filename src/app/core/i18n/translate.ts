@@ -1,0 +1,56 @@
+import { inject, Injectable, Pipe, type PipeTransform, signal } from '@angular/core';
+import { idle } from '../tools/idle';
+import { readDictionary, readFirstTexts } from './dictionaries';
+
+type Dictionary = Readonly<Record<string, string>>;
+
+/** Looks up the app's texts: in the current language, then in the fallback one; else the key shows itself. */
+@Injectable({ providedIn: 'root' })
+export class TranslateService {
+  private readonly dictionaries = signal<Readonly<Record<string, Dictionary>>>({});
+  private readonly loading = signal(0);
+  private readonly fallbackLang = signal('');
+  readonly currentLang = signal('');
+
+  setFallbackLang(code: string): void {
+    this.fallbackLang.set(code);
+    void this.load(code);
+  }
+
+  use(code: string): void {
+    this.currentLang.set(code);
+    void this.load(code);
+  }
+
+  /** `{{name}}` in the text takes the value of that name. Read in a template or `computed`, it follows the language. */
+  instant(key: string, values?: Record<string, unknown>): string {
+    const dictionaries = this.dictionaries();
+    const text = dictionaries[this.currentLang()]?.[key] ?? dictionaries[this.fallbackLang()]?.[key];
+    // While texts are on their way, nothing looks better than a key.
+    if (text === undefined) return this.loading() ? '' : key;
+    return values ? text.replace(/{{\s*(\w+)\s*}}/g, (_, name: string) => String(values[name] ?? '')) : text;
+  }
+
+  /** The first screen's texts come first, the others once it is shown. */
+  private async load(code: string): Promise<void> {
+    if (code in this.dictionaries()) return;
+    this.loading.update((count) => count + 1);
+    const keep = (texts: Dictionary) => this.dictionaries.update((others) => ({ ...others, [code]: texts }));
+    keep({});
+    const first = await readFirstTexts(code);
+    keep(first);
+    await idle(300);
+    keep(await readDictionary(code, first));
+    this.loading.update((count) => count - 1);
+  }
+}
+
+/** `{{ 'KEY' | translate }}`, or with values for the text's gaps: `{{ 'KEY' | translate: { name } }}`. */
+@Pipe({ name: 'translate', pure: false })
+export class TranslatePipe implements PipeTransform {
+  private readonly translate = inject(TranslateService);
+
+  transform(key: string, values?: Record<string, unknown>): string {
+    return this.translate.instant(key, values);
+  }
+}
