@@ -2,6 +2,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { Application } from './application.ts';
 import { Listener } from './http/listener.ts';
+import { LiveSite } from './http/live-site.ts';
 import { Site } from './http/site.ts';
 import { TestSwitch } from './http/switch.ts';
 
@@ -11,6 +12,8 @@ export interface ServerOptions {
   host?: string;
   /** Folder of the built app, to be served from the same origin. */
   www?: string;
+  /** Port of a development server that serves the app in place of a folder. */
+  live?: number;
   /** Opens the switch with which tests make requests fail, wait or tell. */
   testing?: boolean;
   /** How long a poll is held when nothing happens. */
@@ -26,11 +29,9 @@ export interface RunningServer {
 /** Starts a server on fresh sample data. */
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
   const app = new Application({ pollSeconds: options.pollSeconds ?? 50 });
-  const listener = new Listener(
-    app,
-    options.www ? new Site(options.www) : undefined,
-    options.testing ? new TestSwitch(app) : undefined,
-  );
+  const live = options.live ? new LiveSite(options.live) : undefined;
+  const site = live ?? (options.www ? new Site(options.www) : undefined);
+  const listener = new Listener(app, site, options.testing ? new TestSwitch(app) : undefined);
   const server = createServer((request, response) => {
     listener.answer(request, response).catch((error: unknown) => {
       // A client that hangs up in the middle of its request is no fault of ours.
@@ -38,6 +39,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
       response.destroy();
     });
   });
+  if (live) server.on('upgrade', (request, socket) => live.upgrade(request, socket));
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(options.port ?? 0, options.host ?? 'localhost', resolve);
   });

@@ -3,6 +3,7 @@ import type { Application } from '../application.ts';
 import { AccessError, MissingError, NotFoundError, SessionExpiredError } from '../orm/errors.ts';
 import { isValues, valuesOf, type Values } from '../orm/values.ts';
 import { Download, type Exchange } from './routes.ts';
+import type { LiveSite } from './live-site.ts';
 import type { Site } from './site.ts';
 import type { TestSwitch } from './switch.ts';
 import { allowShell, errorRecord, send, sendFile, sendJson, understand, type Asked } from './wire.ts';
@@ -18,10 +19,10 @@ const STATUS = new Map<unknown, number>([
 /** Takes every request from the wire to its endpoint and back. */
 export class Listener {
   private readonly app: Application;
-  private readonly site: Site | undefined;
+  private readonly site: Site | LiveSite | undefined;
   private readonly tests: TestSwitch | undefined;
 
-  constructor(app: Application, site?: Site, tests?: TestSwitch) {
+  constructor(app: Application, site?: Site | LiveSite, tests?: TestSwitch) {
     this.app = app;
     this.site = site;
     this.tests = tests;
