@@ -2,9 +2,12 @@ import type { Routes } from '@angular/router';
 
 /** Pages that show widgets in all their states, for development and tests: "/trial/" and the page's word. */
 export const trialRoutes: Routes = [
+  { path: 'messages', loadComponent: () => import('./messages.trial').then((m) => m.MessagesTrialPage) },
   { path: 'directory', loadComponent: () => import('./directory.trial').then((m) => m.DirectoryTrialPage) },
   { path: 'social-data', loadComponent: () => import('./social-data.trial').then((m) => m.SocialDataTrialPage) },
+  { path: 'record-pieces', loadComponent: () => import('./record-pieces.trial').then((m) => m.RecordPiecesTrialPage) },
   { path: 'select', loadComponent: () => import('./select.trial').then((m) => m.SelectTrialPage) },
   { path: 'date-field', loadComponent: () => import('./date-field.trial').then((m) => m.DateFieldTrialPage) },
+  { path: 'header', loadComponent: () => import('./header.trial').then((m) => m.HeaderTrialPage) },
   { path: 'list-toolbar', loadComponent: () => import('./list-toolbar.trial').then((m) => m.ListToolbarTrialPage) },
 ];

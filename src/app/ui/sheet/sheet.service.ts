@@ -1,7 +1,13 @@
 import { EnvironmentInjector, inject, Injectable, runInInjectionContext, type Type } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 
-/** Opens a component in a sheet at the foot of the screen. The component is loaded when it is first needed. */
+type Load = () => Promise<Type<unknown>>;
+
+/**
+ * Opens components over the page, and loads them when they are first needed. All resolve with what the component
+ * closes itself with (see `closeSheet`), or with undefined when the user leaves it. A second tap while one is on its
+ * way opens no second one.
+ */
 @Injectable({ providedIn: 'root' })
 export class SheetService {
   private readonly injector = inject(EnvironmentInjector);
@@ -9,24 +15,38 @@ export class SheetService {
 
   private opening = false;
 
-  /**
-   * Resolves with what the component closes the sheet with (see `closeSheet`), or with undefined when the user
-   * leaves it. A second tap while the sheet is on its way opens no second one.
-   */
-  async open<Result>(
-    load: () => Promise<Type<unknown>>,
-    inputs: object,
-    cssClass = 'sheet-modal',
+  /** A sheet at the foot of the screen; with another class, or an empty one, a dialog of that look. */
+  open<Result>(load: Load, inputs: object, cssClass = 'sheet-modal'): Promise<Result | undefined> {
+    return this.present(load, async (component) => {
+      const { ModalController } = await import('@ionic/angular/modal-controller');
+      const modals = runInInjectionContext(this.injector, () => new ModalController());
+      return modals.create({ component, componentProps: { ...inputs }, cssClass });
+    });
+  }
+
+  /** A small menu that hangs on the tapped button. */
+  openMenu<Result>({ currentTarget }: Event, load: Load, inputs: object): Promise<Result | undefined> {
+    // The whole button, not the icon in it.
+    const event = { target: currentTarget } as Event;
+    return this.present(load, async (component) => {
+      const { PopoverController } = await import('@ionic/angular/popover-controller');
+      const menus = runInInjectionContext(this.injector, () => new PopoverController());
+      const look = { translucent: true, showBackdrop: false };
+      return menus.create({ component, componentProps: { ...inputs }, event, ...look });
+    });
+  }
+
+  private async present<Result>(
+    load: Load,
+    create: (component: Type<unknown>) => Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
   ): Promise<Result | undefined> {
     if (this.opening) return undefined;
     this.opening = true;
     try {
-      const [component, { ModalController }] = await Promise.all([load(), import('@ionic/angular/modal-controller')]);
-      const modals = runInInjectionContext(this.injector, () => new ModalController());
-      const sheet = await modals.create({ component, componentProps: { ...inputs }, cssClass });
-      await sheet.present();
+      const overlay = await create(await load());
+      await overlay.present();
       this.opening = false;
-      return (await sheet.onDidDismiss<Result>()).data;
+      return (await overlay.onDidDismiss<Result>()).data;
     } catch (failure) {
       this.loading.showError(failure);
       return undefined;
@@ -36,7 +56,8 @@ export class SheetService {
   }
 }
 
-/** Closes the sheet in which an element stands and hands over its result; without one nothing was chosen. */
+/** Closes the sheet or menu in which an element stands and hands over its result; without one nothing was chosen. */
 export function closeSheet(within: HTMLElement, result?: unknown): void {
-  void within.closest<HTMLIonModalElement>('ion-modal')?.dismiss(result);
+  const overlay = within.closest<HTMLIonModalElement | HTMLIonPopoverElement>('ion-modal, ion-popover');
+  void overlay?.dismiss(result);
 }

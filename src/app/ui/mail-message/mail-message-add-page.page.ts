@@ -1,0 +1,128 @@
+import { Component, DestroyRef, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { OdooProvider } from '@core/server/odoo.provider';
+import type { IdNamePair } from '@core/server/types';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@core/i18n/translate';
+import { FormFieldInfoComponent } from '@ui/form-field-info/form-field-info.component';
+import { IconComponent } from '@ui/icon/icon.component';
+import { SelectComponent } from '@ui/select/select.component';
+import { closeSheet } from '@ui/sheet/sheet.service';
+import { MessageDraft } from './message-draft';
+import { type MessageDefaults, MessageWizard, type ThreadRecord } from './message-wizard';
+
+/** The dialog in which a new message on a record is written. */
+@Component({
+  selector: 'app-mail-message-add-page',
+  imports: [
+    FormFieldInfoComponent,
+    FormsModule,
+    IconComponent,
+    IonContent,
+    IonHeader,
+    IonToolbar,
+    SelectComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './mail-message-add-page.page.html',
+  styleUrl: '../../../theme/erp/page-edit.css',
+  host: { class: 'ion-page' },
+})
+export class MailMessageAddPagePage implements OnInit {
+  private readonly odoo = inject(OdooProvider);
+  private readonly loading = inject(LoadingService);
+  private readonly life = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly data = input<ThreadRecord>();
+  readonly main_model = input<string>();
+  readonly draft = input(new MessageDraft());
+
+  protected readonly partnerlist = signal<IdNamePair[] | undefined>(undefined);
+  protected readonly frm_error = signal(false);
+  protected readonly sending = signal(false);
+
+  private wizard?: MessageWizard;
+  private defaultmsg?: Promise<MessageDefaults>;
+
+  ngOnInit(): void {
+    const [record, model] = [this.data(), this.main_model()];
+    if (!record?.id || !model) return this.onClick_Dismiss();
+    this.wizard = new MessageWizard(this.odoo, model, record);
+    this.get_ids(this.wizard);
+  }
+
+  protected onClick_Dismiss(): void {
+    closeSheet(this.element);
+  }
+
+  /** Waits for the server's proposals, and asks for them again where they failed. */
+  protected async onClick_Save(): Promise<void> {
+    const { wizard } = this;
+    if (!wizard || this.sending()) return;
+    this.sending.set(true);
+    try {
+      const defaults = await this.readDefaults(wizard);
+      const { partnerids, subject, body } = this.draft();
+      this.frm_error.set(!subject());
+      if (this.frm_error()) return;
+      this.loading.show();
+      await wizard.send({ partnerids: partnerids() ?? [], subject: subject()!, body: body() }, defaults);
+      this.loading.hide();
+      this.forgetDraft();
+      this.onClick_Dismiss();
+    } catch (failure) {
+      this.loading.showError(failure);
+    } finally {
+      this.sending.set(false);
+    }
+  }
+
+  private get_ids(wizard: MessageWizard): void {
+    wizard.recipients().then(
+      (partners) => this.partnerlist.set(partners),
+      (failure) => {
+        this.partnerlist.set([]);
+        this.showError(failure);
+      },
+    );
+    this.propose(wizard).catch((failure) => this.showError(failure));
+  }
+
+  /** Fills in what the server proposes, where the user hasn't been quicker. */
+  private async propose(wizard: MessageWizard): Promise<void> {
+    const defaults = await this.readDefaults(wizard);
+    const { partnerids } = this.draft();
+    const partners = await wizard.suggestions(defaults);
+    if (partners.length && !partnerids()) partnerids.set(partners);
+  }
+
+  private readDefaults(wizard: MessageWizard): Promise<MessageDefaults> {
+    this.defaultmsg ??= wizard.defaults().then(
+      (defaults) => {
+        this.draft().subject.update((typed) => typed ?? (defaults.subject || ''));
+        return defaults;
+      },
+      (failure) => {
+        this.defaultmsg = undefined;
+        throw failure;
+      },
+    );
+    return this.defaultmsg;
+  }
+
+  private forgetDraft(): void {
+    const { partnerids, subject, body } = this.draft();
+    partnerids.set(undefined);
+    subject.set(undefined);
+    body.set('');
+  }
+
+  /** A composer that was left asks nobody to mind its failures. */
+  private showError(failure: unknown): void {
+    if (!this.life.destroyed) this.loading.showError(failure);
+  }
+}
