@@ -1,0 +1,165 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
+import { type App, openApp, until } from './support/app.ts';
+
+const dialog = (page: Page, text: string | RegExp) => page.locator('ion-alert').filter({ hasText: text });
+const close = async (page: Page) => {
+  await page.locator('ion-alert').getByText('OK').tap();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
+};
+const sent = async (app: App, path: string) => (await app.requests()).filter((request) => request.path === path);
+
+/** The links that `luis` and `ana` get when they ask for a new password. */
+async function mailLinks(server: Client): Promise<string[]> {
+  for (const login of ['luis', 'ana']) await server.rpc('/web/app/reset_password', { login });
+  const mails = (await server.get('/mails')) as unknown as { to: string; link: string }[];
+  return ['luis', 'ana'].map((person) => mails.find(({ to }) => to.startsWith(person))!.link);
+}
+
+test('an account of another provider signs in, and its token never shows', async (t) => {
+  const app = await openApp(t, { platform: 'ios' });
+  const { page } = app;
+  await page.goto(app.url);
+  const answer = async (provider: string, email: string) => {
+    await page.locator('.networks').getByText(provider).tap();
+    await page.locator('ion-alert input').fill(email);
+    await page.locator('ion-alert').getByText('Ok', { exact: true }).tap();
+  };
+  await answer('Apple', 'nobody@other.example');
+  await dialog(page, 'ERROR').waitFor();
+  await close(page);
+
+  // Even where passwords were made visible.
+  await page.locator('input[name=password]').fill('x');
+  await page.locator('.input button').tap();
+  await app.server('fail', { match: '/web/session/app/authenticate', how: 'false' });
+  await app.server('wait', { match: '/web/session/app/authenticate', ms: 300 });
+  await answer('Google', 'ana.paredes@velquin.example');
+  await until(async () => (await sent(app, '/web/session/app/authenticate')).length === 1);
+  assert.equal(await page.locator('input[name=password]').getAttribute('type'), 'password');
+  await dialog(page, 'Verifique su usuario').waitFor();
+  assert.equal(await page.locator('input[name=password]').inputValue(), '');
+  await close(page);
+
+  await answer('Google', 'ana.paredes@velquin.example');
+  await page.locator('app-tabs').waitFor();
+  // The token is the stored password: the next start signs in with it.
+  await page.reload();
+  await page.locator('app-quor-menu-button .unread').waitFor();
+});
+
+test('a mailed link sets a new password; a newer link takes its place, a used one is refused', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await page.goto(app.url);
+  const server = new Client(app.url);
+  const [luis, ana] = await mailLinks(server);
+  await page.goto(app.url + luis);
+  await page.getByText('Luis Alberto').waitFor();
+  await page.getByText('Email verificado').waitFor();
+  await page.goto(app.url + ana);
+  await page.getByText('Ana Lucía Paredes').waitFor();
+
+  const [password, again] = [page.locator('input[type=password]').first(), page.locator('input[type=password]').last()];
+  await password.fill('nueva clave');
+  await again.fill('nueva');
+  assert.equal(await page.locator('.submit').isDisabled(), true);
+  await again.fill('nueva clave');
+  await page.locator('.submit').tap();
+  await page.waitForURL('**/app/wall/wall-list');
+  await Client.of(app.url, 'ana', 'nueva clave');
+
+  await page.goto(app.url + ana);
+  await dialog(page, 'ERROR').waitFor();
+  assert.equal(await page.getByText('Verified email').count(), 0);
+});
+
+test('a link that opens the app replaces the one shown before; back leads to the sign-in', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  const [luis, ana] = await mailLinks(new Client(app.url));
+  await page.goto(app.url);
+  await page.locator('.submit').waitFor();
+  const open = (address: string) =>
+    page.evaluate(
+      (link) => (globalThis as unknown as { velquinPhone: PlayedPhone }).velquinPhone.openLink(link),
+      address,
+    );
+  await open(`${app.url + luis}&lang=es`);
+  await page.getByText('Luis Alberto').waitFor();
+  await open(app.url + ana);
+  await page.getByText('Ana Lucía Paredes').waitFor();
+  assert.equal(await page.getByText('Luis Alberto').count(), 0);
+  await open('fb1234://authorize');
+  await open('https://velquin.example/blog');
+  const left = await page.evaluate(() => (globalThis as unknown as { velquinPhone: PlayedPhone }).velquinPhone.left);
+  const opened = left.filter(({ kind }) => kind === 'browser').map(({ address }) => address);
+  assert.deepEqual(opened, ['https://velquin.example/blog']);
+  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.evaluate(() => (globalThis as unknown as { velquinPhone: PlayedPhone }).velquinPhone.pressBack());
+  await page.waitForURL('**/login');
+});
+
+test('settings: the language changes at once, and on the server for who is signed in', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const choose = async (language: string) => {
+    await page.locator('app-config app-field-button button').tap();
+    await page.locator('.option').getByText(language).tap();
+    await page.locator('.sheet-foot .button').last().tap();
+    await page.locator('ion-modal').waitFor({ state: 'detached' });
+  };
+  await page.goto(app.url);
+  await page.getByText('Configuración').tap();
+  await choose('English');
+  await page.locator('h1').getByText('Configuration').waitFor();
+  assert.equal(await page.locator('.switch').count(), 0);
+  assert.deepEqual(await sent(app, '/web/dataset/call_kw'), []);
+
+  await app.signIn('demo');
+  await page.locator('app-quor-menu-button button').last().tap();
+  await page.locator('.menu-boxes button').first().tap();
+  await page.locator('.switch').tap();
+  await choose('中文');
+  await page.locator('h1').getByText('設定').waitFor();
+  const server = await Client.of(app.url, 'demo');
+  await until(async () => {
+    const [user] = (await server.call('res.users', 'read', [[2], ['lang']])) as { lang: string }[];
+    return user?.lang === 'zh_CN';
+  });
+  await page.reload();
+  await page.locator('app-tabs').getByText('首頁').waitFor();
+});
+
+test('contact: who writes hears whether it arrived, and keeps the text', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await page.locator('app-quor-menu-button button').last().tap();
+  await page.getByText('Contáctenos').tap();
+  await page.locator('.columns').waitFor();
+  const [name, email] = [page.locator('input[formcontrolname=name]'), page.locator('input[formcontrolname=email]')];
+  await name.fill('María');
+  await email.fill('maria@sub-domain.example.c');
+  await page.locator('textarea').fill('¿Cómo publico un evento?');
+  const send = page.locator('form .button');
+  assert.equal(await send.isDisabled(), true);
+  await email.fill('maria@velquin.example');
+  await app.server('fail', { match: '/website_form/crm.lead', how: 'false' });
+  await send.tap();
+  await dialog(page, 'ERROR').waitFor();
+  await close(page);
+  await send.tap();
+  await dialog(page, 'Solicitud de contacto enviada').waitFor();
+  await close(page);
+  assert.equal(await page.locator('textarea').inputValue(), '¿Cómo publico un evento?');
+});
+
+/** What a played phone offers to a test: see src/app/core/phone/phone-trial.ts. */
+interface PlayedPhone {
+  left: { kind: string; address?: string }[];
+  openLink(address: string): void;
+  pressBack(): void;
+}
