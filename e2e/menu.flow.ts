@@ -98,7 +98,8 @@ test('a message marks the menu button at once; waiting costs little, however man
     await app.server('notify', { uid: 2 });
     await until(async () => (await waits()) >= round);
   }
-  const asked = (await app.requests()).map(({ path }) => path);
+  // The screens' code is fetched with GET.
+  const asked = (await app.requests()).filter(({ method }) => method === 'POST').map(({ path }) => path);
   assert.ok(asked.length <= 6 * 3 + 4, `${asked.length} requests: ${asked.join(' ')}`);
 });
 
