@@ -15,28 +15,42 @@ test('a person reads the messages on a lead and writes one', async (t) => {
   await rows.first().waitFor();
   const before = await rows.count();
 
-  // A slow server: what the user chose meanwhile stays, and Send waits.
-  await app.server('wait', { match: 'mail.compose.message.default_get', ms: 3000 });
+  // On a slow line, whom the user chose stays chosen when the server's suggestions arrive.
+  const composer = page.locator('app-mail-message-add-page');
+  const slow = { match: 'mail.compose.message.default_get', ms: 2500 };
+  await app.server('wait', slow);
+  const suggestions = page.waitForResponse((answer) => !!answer.request().postData()?.includes('suggested_recipients'));
   await page.locator('base-mail-message-add button').tap();
-  await page.locator('app-mail-message-add-page app-select button').tap();
-  const chosen = page.locator('app-select-sheet .option').nth(2);
-  const name = (await chosen.innerText()).trim();
-  await chosen.tap();
+  await composer.locator('app-select button').tap();
+  const option = page.locator('app-select-sheet .option').nth(2);
+  const name = (await option.innerText()).trim();
+  await option.tap();
   await page.locator('ion-modal').getByText('Ok', { exact: true }).tap();
-  await page.locator('app-select-sheet').waitFor({ state: 'detached' });
+  const [suggested] = Object.values(
+    ((await (await suggestions).json()) as { result: Record<string, unknown[][]> }).result,
+  );
+  assert.ok(suggested?.[0]?.[1]);
+  assert.notEqual(suggested[0][1], name);
   await page.locator('#body').fill('1 < 2\n<img src=x onerror="document.title = 1">');
-  await page.locator('app-mail-message-add-page .act').tap();
-  await page.locator('app-mail-message-add-page').waitFor({ state: 'detached' });
-
+  assert.equal(await composer.locator('app-select .field > span').innerText(), name);
+  await composer.locator('.act').tap();
+  await composer.waitFor({ state: 'detached' });
   await until(async () => (await rows.count()) === before + 1);
-  const [created, ...others] = await callsOf(app, 'create');
-  const [values] = created!['args'] as [{ partner_ids: number[]; subject: string }];
-  assert.equal(others.length, 0);
-  assert.equal(values.partner_ids.length, 1, name);
-  assert.match(values.subject, /^Re: /);
-  const written = rows.filter({ hasText: '1 < 2' });
-  assert.equal(await written.locator('app-html-view').innerText(), '1 < 2\n<img src=x onerror="document.title = 1">');
+  const written = rows.filter({ hasText: '1 < 2' }).locator('app-html-view');
+  assert.equal(await written.innerText(), '1 < 2\n<img src=x onerror="document.title = 1">');
   assert.equal(await page.title(), 'Velquin');
+
+  // Sent before the server's proposals are there: the message waits for them, and goes once.
+  await app.forgetRequests();
+  await app.server('wait', slow);
+  await page.locator('base-mail-message-add button').tap();
+  await page.locator('#body').fill('Gracias');
+  await composer.locator('.act').tap();
+  await composer.locator('.act').tap();
+  await composer.waitFor({ state: 'detached' });
+  const created = await callsOf(app, 'create');
+  assert.equal(created.length, 1);
+  assert.match((created[0]!['args'] as [{ subject: string }])[0].subject, /^Re: /);
 });
 
 test('a message that was refused, or left, keeps its text', async (t) => {
@@ -100,6 +114,8 @@ test('a record is shared, and a picture chosen and taken back', async (t) => {
 test('HTML from the server neither runs, nor leaves, nor spreads', async (t) => {
   const app = await openApp(t);
   const { page } = app;
+  await app.signIn('luis');
+  await page.waitForFunction(() => document.cookie);
   await page.goto(`${app.url}/trial/record-pieces`);
   const post = page.locator('#post app-html-view');
   await post.getByText('nuestro grupo').tap();
@@ -112,4 +128,7 @@ test('HTML from the server neither runs, nor leaves, nor spreads', async (t) => 
     return page.scrollWidth - page.clientWidth;
   });
   assert.equal(wide, 0);
+
+  await page.locator('app-field-row a').tap();
+  await page.waitForURL('**/app/sales/client-view/7');
 });

@@ -72,7 +72,7 @@ export class MessagesTrialPage {
   }
 
   protected async read(): Promise<void> {
-    const [lead] = await this.odoo.call<ThreadRecord[]>('crm.lead', 'read', [[2], ['email_from', 'message_ids']]);
+    const [lead] = await this.odoo.call<ThreadRecord[]>('crm.lead', 'read', [[49], ['email_from', 'message_ids']]);
     this.lead.set(lead);
   }
 }
