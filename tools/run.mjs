@@ -5,7 +5,7 @@ import { existsSync, statSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import process from 'node:process';
 
-const CHECKS = ['lint', 'types', 'unit', 'unit:server', 'build', 'build:trial', 'e2e'];
+const CHECKS = ['lint', 'types', 'unit', 'unit:server', 'build', 'native', 'build:trial', 'e2e'];
 const BROWSERS = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
 installPackages();
