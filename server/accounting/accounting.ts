@@ -1,5 +1,6 @@
 import type { Area } from '../area.ts';
 import { keepsContacts } from '../base/people.ts';
+import { get } from '../http/routes.ts';
 import type { Right } from '../orm/declaration.ts';
 import {
   booleans,
@@ -17,12 +18,13 @@ import {
   untyped,
 } from '../orm/fields.ts';
 import type { Rec } from '../orm/record.ts';
-import { either, holders, keptBy, onlyFor, through } from '../orm/rights.ts';
+import { either, keptBy, onlyFor, through } from '../orm/rights.ts';
 import { rounded } from '../orm/values.ts';
 import { thread } from '../talk/thread.ts';
 import { lineAmounts, orderAmounts } from './amounts.ts';
+import { entries, keepsBooks } from './entries.ts';
+import { voucher } from './voucher.ts';
 
-const keepsBooks = holders('account.group_account_invoice');
 /** Members see the invoices that they have to pay. */
 const seesInvoice: Right = either(
   keepsContacts,
@@ -66,6 +68,7 @@ export const accounting: Area = {
     'account.invoice': {
       access: { ...keptBy(keepsBooks), read: seesInvoice },
       order: 'date_invoice desc, id desc',
+      parts: 'invoice_line_ids',
       display: invoiceName,
       fields: {
         ...chars('type state number move_name origin reference tipo_factura name num_retention ebi_state comment'),
@@ -167,37 +170,7 @@ export const accounting: Area = {
         has_invoices: computed('boolean', (payment) => payment.many('invoice_ids').length > 0),
       },
     },
-    'account.move': {
-      access: onlyFor(keepsBooks),
-      order: 'date desc, id desc',
-      fields: {
-        ...chars('name state ref tipo_comprobante no_comp other_info'),
-        ...booleans('its_template'),
-        ...dates('date'),
-        journal_id: many2one('account.journal'),
-        company_id: many2one('res.company'),
-        currency_id: many2one('res.currency'),
-        partner_id: many2one('res.partner'),
-        ...thread,
-        ...chars('tipos_de_egreso narration'),
-        line_ids: one2many('account.move.line', 'move_id'),
-        amount: total('line_ids', 'debit'),
-      },
-    },
-    'account.move.line': {
-      access: onlyFor(keepsBooks),
-      fields: {
-        ...chars('name'),
-        ...floats('debit credit'),
-        ...dates('date_maturity'),
-        move_id: many2one('account.move'),
-        account_id: many2one('account.account'),
-        company_currency_id: many2one('res.currency'),
-        partner_id: many2one('res.partner'),
-        ...floats('amount_currency'),
-        ...untyped('analytic_account_id analytic_distribution_id currency_id'),
-      },
-    },
+    ...entries,
     'account.financial.report': {
       access: keptBy(keepsBooks),
       order: 'sequence',
@@ -235,16 +208,6 @@ export const accounting: Area = {
         company_id: many2one('res.company'),
       },
     },
-    'account.journal': {
-      access: keptBy(keepsBooks),
-      fields: {
-        ...chars('name code type'),
-        ...booleans('active at_least_one_outbound at_least_one_inbound'),
-        company_id: many2one('res.company'),
-        default_debit_account_id: many2one('account.account'),
-        default_credit_account_id: many2one('account.account'),
-      },
-    },
     'account.payment.term': {
       access: keptBy(keepsBooks),
       fields: {
@@ -263,4 +226,5 @@ export const accounting: Area = {
       },
     },
   },
+  routes: [get('/report/pdf/multi_l10n_base.multi_account_move_report/:id', voucher)],
 };

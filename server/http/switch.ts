@@ -78,14 +78,21 @@ export class TestSwitch {
     }
   }
 
-  /** Copies records until as many as wanted are shown. */
+  /** Copies records, with their lines, until as many as wanted are shown. */
   private multiply(model: string, count: number): number {
-    const table = this.app.store.table(model);
-    const patterns = [...table.all()].filter((row) => row['active'] !== false);
+    const { store, models } = this.app;
+    const table = store.table(model);
+    const { fields = {}, parts = '' } = models.get(model) ?? {};
+    const { relation = '', inverse = '' } = fields[parts] ?? {};
+    const lines = store.table(relation);
+    const patterns = [...table.all()]
+      .filter((row) => row['active'] !== false)
+      .map((row) => ({ row, parts: lines.where(inverse, row.id) }));
     for (let number = patterns.length + 1; patterns.length && number <= count; number++) {
       const pattern = patterns[number % patterns.length];
-      const name = typeof pattern['name'] === 'string' ? { name: `${pattern['name']} ${number}` } : {};
-      table.add({ ...pattern, ...name });
+      const name = typeof pattern.row['name'] === 'string' ? { name: `${pattern.row['name']} ${number}` } : {};
+      const { id } = table.add({ ...pattern.row, ...name });
+      for (const line of pattern.parts) lines.add({ ...line, [inverse]: id });
     }
     return Math.max(patterns.length, count);
   }

@@ -34,6 +34,8 @@ export interface Declaration {
   parent?: string;
   /** A many-to-one whose record lends this one all its fields. */
   lender?: string;
+  /** A one-to-many whose records belong to this one alone, as the lines of an order, and go with it. */
+  parts?: string;
   /** The record whose picture this one shows. */
   face?: (record: Rec) => Rec | undefined;
   /** Unless told otherwise, every signed-in user may read and create, and change what is their own creation. */

@@ -160,7 +160,8 @@ export class Model {
 
   unlink(ids: Value): true {
     for (const id of toIds(ids)) {
-      new Rec(this, id).demand('unlink');
+      const record = new Rec(this, id).demand('unlink');
+      for (const part of record.many(this.declaration.parts ?? '')) part.model.table.remove(part.id);
       this.table.remove(id);
     }
     return true;

@@ -31,6 +31,7 @@ export const purchases: Area = {
     'purchase.order': {
       access: onlyFor(buys),
       order: 'date_order desc, id desc',
+      parts: 'order_line',
       fields: {
         ...chars('name state origin invoice_status partner_ref notes intercompany_reference intercompany_state'),
         ...booleans('is_shipped has_intercompany_info is_inter_company_document message_needaction message_unread'),

@@ -198,6 +198,7 @@ export const sales: Area = {
     'sale.order': {
       access: onlyFor(seesOrder),
       order: 'date_order desc, id desc',
+      parts: 'order_line',
       fields: {
         ...chars('name state note invoice_status picking_policy client_order_ref intercompany_reference'),
         ...booleans('message_needaction is_cart'),
