@@ -136,8 +136,6 @@ export const areaRoutes: Routes = [
               'dashboard',
               'sales',
               'purchases',
-              'entries',
-              'entries-view/:id',
               'reports',
               'report-general-ledger',
               'report-trial-balance',
@@ -145,22 +143,17 @@ export const areaRoutes: Routes = [
               'report-profit-and-loss',
               'report-financial',
             ),
+            {
+              path: '',
+              loadChildren: () => import('./pages/accounting/accounting.routes').then((m) => m.accountingRoutes),
+            },
           ],
         },
         {
           path: 'projects',
           children: [
-            startsAt('projects'),
-            ...soon(
-              'projects',
-              'project-view/:id',
-              'project-add',
-              'project-edit/:id',
-              'tasks/:pid',
-              'task-view/:id',
-              'task-add',
-              'task-edit/:id',
-            ),
+            ...soon('task-view/:id', 'task-add', 'task-edit/:id'),
+            { path: '', loadChildren: () => import('./pages/projects/projects.routes').then((m) => m.projectRoutes) },
           ],
         },
         {

@@ -4,6 +4,7 @@ import { CONFIG_PAGE_LOGIN } from '../../../config';
 import { asRoot } from '../navigation/directions';
 import { NavigatorService } from '../navigation/navigator.service';
 import { SideMenuControl } from '../navigation/side-menu-control';
+import { AppBadge } from '../phone/badge';
 import { NotificationpushService } from '../push/notificationpush.service';
 import { OdooProvider } from '../server/odoo.provider';
 import { LocalConfigProvider } from '../settings/local-config.provider';
@@ -20,6 +21,7 @@ export class SignOutService {
   private readonly settings = inject(LocalConfigProvider);
   private readonly push = inject(NotificationpushService);
   private readonly odoo = inject(OdooProvider);
+  private readonly badge = inject(AppBadge);
 
   /** The sign-in form waits for its end, or the end of this session would clear the next one. */
   readonly running = signal(false);
@@ -35,6 +37,7 @@ export class SignOutService {
     // The withdrawal needs the session and the cached user record, which the rest takes away.
     await Promise.race([this.push.unregister(), new Promise((over) => setTimeout(over, WITHDRAWAL_LIMIT_MS))]);
     this.odoo.logout();
+    void this.badge.set(0);
     this.running.set(false);
   }
 }

@@ -14,7 +14,7 @@ import { QuorMenuButtonComponent } from './quor-menu-button.component';
   template: `
     <ion-header>
       <ion-toolbar>
-        <div class="header-bar btn-icon">
+        <div class="header-bar" [class.btn-icon]="big()">
           @if (start() === 'menu') {
             <app-quor-menu-button />
           } @else if (start() === 'back') {

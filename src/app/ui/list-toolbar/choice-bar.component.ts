@@ -30,7 +30,7 @@ export interface BarChoice {
         </span>
       }
       <div class="list-toolbar-row">
-        @for (choice of choices(); track $index) {
+        @for (choice of choices(); track choice.caption) {
           <button
             type="button"
             class="choice"

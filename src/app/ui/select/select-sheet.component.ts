@@ -25,10 +25,13 @@ interface Row {
   item: unknown;
 }
 
+/** Up to here all rows are drawn, each as high as its name needs; beyond, only those on the screen. */
+const FEW_ROWS = 200;
+const ROW = 52;
 const LINE = 22;
-const ROW_EDGE = 8;
-/** Letters that surely fit beside the tick on the narrowest phone. */
-const LETTERS_A_LINE = 32;
+/** The widest average letter, and what stands beside a name. */
+const LETTER = 9;
+const BESIDE = 68;
 
 /** The sheet behind every choice from a list: search, rows, confirm. Stays quick with ten thousand rows. */
 @Component({
@@ -78,10 +81,13 @@ export class SelectSheetComponent implements OnInit {
     return searched ? this.allRows().filter((row) => row.plain.includes(searched)) : this.allRows();
   });
 
-  /** All rows are as high as the longest name needs, since names are never cut. */
+  protected readonly isLong = computed(() => this.allRows().length > FEW_ROWS);
+  /** In a long list all rows are as high as the longest name needs, since names are never cut. */
   protected readonly rowHeight = computed(() => {
+    if (!this.isLong()) return ROW;
     const longest = this.allRows().reduce((length, row) => Math.max(length, row.text.length), 0);
-    return ROW_EDGE + LINE * Math.max(2, Math.ceil(longest / LETTERS_A_LINE));
+    const lines = Math.ceil((longest * LETTER) / (window.innerWidth - BESIDE));
+    return ROW + LINE * Math.max(0, lines - 2);
   });
   /** Stays while a search narrows the rows: nothing jumps under the finger. */
   protected readonly listHeight = computed(() => this.rowHeight() * Math.max(this.allRows().length, 2));

@@ -1,0 +1,16 @@
+import { inject } from '@angular/core';
+import type { Routes } from '@angular/router';
+import { AuthGuardService } from '@core/session/auth-guard.service';
+
+/** Addresses below "/app/accounting". */
+export const accountingRoutes: Routes = [
+  {
+    path: 'entries',
+    canActivate: [() => inject(AuthGuardService).canActivate()],
+    loadComponent: () => import('./entries-list/entries-list.page').then((m) => m.EntriesListPage),
+  },
+  {
+    path: 'entries-view/:id',
+    loadComponent: () => import('./entries-view/entries-view.page').then((m) => m.EntriesViewPage),
+  },
+];

@@ -1,0 +1,98 @@
+import { Component, computed, inject } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import type { Domain } from '@core/server/types';
+import { DateTool } from '@core/tools/date-tool';
+import { projectListModel, type ProjectRow } from '@data/projects/models';
+import { ProjectDataService } from '@data/projects/project-data.service';
+import { dateFilter, type ListTable } from '@ui/record-list/list-table';
+import { RecordCardDirective } from '@ui/record-list/record-card.directive';
+import { RecordListComponent } from '@ui/record-list/record-list.component';
+import { RecordListPage } from '@ui/record-list/record-list.page';
+import { ProjectCardComponent } from './project-card.component';
+
+/** The projects that the user may read; a tap on one leads to its tasks. */
+@Component({
+  selector: 'app-project-list',
+  imports: [ProjectCardComponent, RecordCardDirective, RecordListComponent, TranslatePipe],
+  template: `
+    <record-list title="PROJECTS_TITLE" [page]="this" [start]="way()">
+      <button type="button" class="button outline small" (click)="openTasks(0)">{{ 'TASKS_TITLE' | translate }}</button>
+      <ng-template [recordCard]="table" let-project>
+        <project-card
+          [project]="project"
+          (open)="openTasks(project.id)"
+          (view)="openRecord(project.id)"
+          (edit)="editRecord(project.id)"
+        />
+      </ng-template>
+    </record-list>
+  `,
+})
+export class ProjectListPage extends RecordListPage<ProjectRow> {
+  private readonly projects = inject(ProjectDataService);
+
+  /** Opened from the menu, the list has the menu's button; opened from a screen, the way back. */
+  protected readonly way = computed(() => (Object.keys(this.state()).length ? 'back' : 'menu'));
+
+  protected override readonly table: ListTable<ProjectRow> = {
+    model: 'project.project',
+    fields: projectListModel,
+    domain: () => (this.state()['client'] as Domain | undefined) ?? [],
+    favorites: () => ['favorite_user_ids', 'in', this.uid],
+    orders: [
+      [1, 'PROJECT_FILTER_MORERECENT', 'date_start DESC'],
+      [2, 'PROJECT_FILTER_LESSRECENT', 'date_start ASC'],
+      [3, ['TASK_NAME', 'COMUN_ORDER_AZ'], 'name ASC'],
+      [4, ['TASK_NAME', 'COMUN_ORDER_ZA'], 'name DESC'],
+      [5, 'PROJECT_ORDERBY_TYPE_AZ', 'type_id ASC'],
+      [6, 'PROJECT_ORDERBY_TYPE_ZA', 'type_id DESC'],
+      [7, 'PROJECT_ORDERBY_WORKFLOW_AZ', 'workflow_id ASC'],
+      [8, 'PROJECT_ORDERBY_WORKFLOW_ZA', 'workflow_id DESC'],
+    ],
+    filters: () => [
+      [2, 'PROJECT_FILTER_HAVE_TASK', [['task_ids', '!=', false]]],
+      [3, 'PROJECT_FILTER_START_DATE', [['date_start', '!=', false]]],
+      [4, 'PROJECT_FILTER_END_DATE', [['date_end', '!=', false]]],
+      [6, 'PROJECT_FOLLOWEDBYME', [['message_is_follower', '=', true]]],
+      [7, 'PROJECT_FILTER_ARCHIVED', [['active', '=', false]]],
+      [8, 'PROJECTS_MY', [['user_id', '=', this.uid]]],
+      [
+        9,
+        'PROJECT_FILTER_UPCOMING_CONTRACTS',
+        ['&', ['state', '!=', 'cancel'], ['date_start', '>=', DateTool.getThisDay()]],
+      ],
+      dateFilter(20, 'Today', 'date_start'),
+      dateFilter(21, 'Last7Day', 'date_start'),
+      dateFilter(22, 'Last30Day', 'date_start'),
+      dateFilter(23, 'Last365Day', 'date_start'),
+      dateFilter(24, 'ThisWeek', 'date_start'),
+      dateFilter(25, 'LastWeek', 'date_start'),
+      dateFilter(26, 'ThisMonth', 'date_start'),
+      dateFilter(27, 'LastMonth', 'date_start'),
+      dateFilter(28, 'ThisYear', 'date_start'),
+      dateFilter(29, 'LastYear', 'date_start'),
+    ],
+    groups: [
+      [2, 'TASK_REASSIGN_RESPONSIBLE', 'user_id'],
+      [3, 'PROJECT_GROUP_CUSTOMER', 'partner_id'],
+      [4, 'PROJECT_GROUP_SUPERVISOR', 'supervisor'],
+      [5, 'PROJECT_GROUP_TYPE', 'type_id'],
+      [6, 'PROJECT_GROUP_WORKFLOW', 'workflow_id'],
+      [7, 'PROJECT_GROUP_STARTING_DATE', 'date_start'],
+      [8, 'PROJECT_GROUP_DATE_END', 'date_end'],
+      [9, 'TASK_COMPANY', 'company_id'],
+      [10, 'PROJECT_GROUP_PROJECTS_PER_DAY', 'date_start:day'],
+      [11, 'PROJECT_GROUP_PROJECTS_PER_WEEK', 'date_start:week'],
+      [12, 'PROJECT_GROUP_PROJECTS_PER_YEAR', 'date_start:year'],
+    ],
+    viewAddress: '/app/projects/project-view/',
+    editAddress: '/app/projects/project-edit/',
+    addAddress: '/app/projects/project-add',
+    mayAdd: () => this.projects.canEditProject(),
+  };
+
+  /** The tasks of a project, or all with 0. */
+  protected openTasks(project: number): void {
+    void this.router.navigateByUrl(`/app/projects/tasks/${project}`);
+  }
+}

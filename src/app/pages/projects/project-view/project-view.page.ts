@@ -1,0 +1,59 @@
+import { Component, inject } from '@angular/core';
+import { type Project, projectViewModel } from '@data/projects/models';
+import { ProjectDataService } from '@data/projects/project-data.service';
+import { FieldRowComponent } from '@ui/field-row/field-row.component';
+import { RecordTabDirective } from '@ui/record-view/record-tab.directive';
+import { RecordViewComponent } from '@ui/record-view/record-view.component';
+import { RecordViewPage } from '@ui/record-view/record-view.page';
+import type { ViewTable } from '@ui/record-view/view-table';
+
+/** One project with its members and messages. */
+@Component({
+  selector: 'app-project-view',
+  imports: [FieldRowComponent, RecordTabDirective, RecordViewComponent],
+  template: `
+    <record-view title="PROJECT_TITLE" [page]="this">
+      <ng-template [recordTab]="table" let-project>
+        <app-field-row label="PROJECT_MANAGER" [value]="project.user_id" />
+        <app-field-row label="PROJECT_TYPE" [value]="project.type_id" />
+        <app-field-row label="PROJECT_GROUP_SUPERVISOR" [value]="project.supervisor" />
+        <app-field-row label="PROJECT_GROUP_WORKFLOW" [value]="project.workflow_id" />
+        <app-field-row label="CRM_COMUN_CLIENT" [value]="project.partner_id" view="/app/sales/client-view/" />
+        <div class="pair">
+          <app-field-row label="PROJECT_GROUP_STARTING_DATE" [value]="project.date_start" />
+          <app-field-row label="PROJECT_GROUP_DATE_END" [value]="project.date_end" />
+        </div>
+        <app-field-row label="TASK_COMPANY" [value]="project.company_id" />
+        <app-field-row
+          label="PROJECT_DISABLE_TRACKING"
+          type="yes-no"
+          [value]="project.restrict_automatic_task_follow"
+        />
+        <app-field-row label="PROJECT_FAVORITE_USERS" [value]="membersOf(project)" />
+        <app-field-row label="PROJECT_DESCRIPTION" type="html" [value]="project.notes" />
+      </ng-template>
+    </record-view>
+  `,
+})
+export class ProjectViewPage extends RecordViewPage<Project> {
+  private readonly projects = inject(ProjectDataService);
+
+  protected override readonly table: ViewTable<Project> = {
+    model: 'project.project',
+    fields: projectViewModel,
+    related: [
+      {
+        into: 'members',
+        model: 'res.users',
+        ids: (project) => project.favorite_user_ids,
+        fields: ['id', 'name'],
+        failure: 'blank',
+      },
+    ],
+    hasMessages: true,
+    editAddress: '/app/projects/project-edit/',
+    mayEdit: () => this.projects.canEditProject(),
+  };
+
+  protected readonly membersOf = ({ members = [] }: Project) => members.map(({ id, name }) => [id, name]);
+}

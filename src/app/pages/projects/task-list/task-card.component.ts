@@ -1,0 +1,20 @@
+import { Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import type { TaskRow } from '@data/projects/models';
+import { DateMultiFormatPipe } from '@ui/filters/date-multi-format.pipe';
+import { IconComponent } from '@ui/icon/icon.component';
+
+/** A task in a list. */
+@Component({
+  selector: 'task-card',
+  imports: [DateMultiFormatPipe, IconComponent, TranslatePipe],
+  templateUrl: './task-card.component.html',
+  styleUrls: ['../../../../theme/erp/page-list.css', './task-card.component.css'],
+})
+export class TaskCardComponent {
+  readonly task = input.required<TaskRow>();
+  /** Cards in groups don't count the attachments. */
+  readonly grouped = input(false);
+  readonly view = output();
+  readonly edit = output();
+}

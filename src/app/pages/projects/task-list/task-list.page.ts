@@ -1,0 +1,133 @@
+import { Component, inject, input } from '@angular/core';
+import type { Domain } from '@core/server/types';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { DateTool } from '@core/tools/date-tool';
+import { dayjs } from '@core/tools/dates';
+import { taskListModel, type TaskRow } from '@data/projects/models';
+import { dateFilter, type ListTable } from '@ui/record-list/list-table';
+import { RecordCardDirective } from '@ui/record-list/record-card.directive';
+import { RecordListComponent } from '@ui/record-list/record-list.component';
+import { RecordListPage } from '@ui/record-list/record-list.page';
+import { TaskCardComponent } from './task-card.component';
+
+const OPEN_STAGES: Domain = [
+  ['stage_id.category', 'in', ['1', '2']],
+  ['probability', '!=', 100],
+];
+
+/** The tasks of a project, the user's tasks for a customer, or all tasks. */
+@Component({
+  selector: 'app-task-list',
+  imports: [RecordCardDirective, RecordListComponent, TaskCardComponent],
+  template: `
+    <record-list title="TASKS_TITLE" [page]="this">
+      <ng-template [recordCard]="table" let-task let-grouped="grouped">
+        <task-card [task]="task" [grouped]="grouped" (view)="openRecord(task.id)" (edit)="editRecord(task.id)" />
+      </ng-template>
+    </record-list>
+  `,
+})
+export class TaskListPage extends RecordListPage<TaskRow> {
+  private readonly server = inject(LocalConfigProvider).getServer();
+
+  /** The project's id from the address; 0 stands for no single project. */
+  readonly pid = input.required<string>();
+
+  protected override readonly table: ListTable<TaskRow> = {
+    model: 'project.task',
+    fields: taskListModel,
+    domain: () => this.scope(),
+    prepare: (tasks) => tasks.map((task) => this.withIcons(task)),
+    orders: [
+      [1, 'PROJECT_FILTER_MORERECENT', 'date_end DESC'],
+      [2, 'PROJECT_FILTER_LESSRECENT', 'date_end ASC'],
+      [3, ['TASK_NAME', 'COMUN_ORDER_AZ'], 'name ASC'],
+      [4, ['TASK_NAME', 'COMUN_ORDER_ZA'], 'name DESC'],
+      [5, 'TASK_ORDERBY_STAGE_AZ', 'stage_id ASC'],
+      [6, 'TASK_ORDERBY_STAGE_ZA', 'stage_id DESC'],
+    ],
+    filters: () => [
+      [2, 'PROJECT_FILTER_MY_TASKS', [['user_id', '=', this.uid]]],
+      [3, 'PROJECT_FILTER_UNASSIGNED', [['user_id', '=', false]]],
+      [4, 'PROJECT_FILTER_SUBTASKS', [['task_parent_id', '!=', false]]],
+      [
+        5,
+        'PROJECT_FILTER_MAINTASKS',
+        [
+          ['task_parent_id', '=', false],
+          ['task_count', '!=', 0],
+        ],
+      ],
+      [6, 'PROJECT_FILTER_PLANNED_HOURS', [['expected_hour', '!=', 0]]],
+      [7, 'PROJECT_FILTER_NEW', [['stage_id.sequence', '<=', 1]]],
+      [8, 'PROJECT_FILTER_UNCLOSED', [['probability', '<', 100]]],
+      [9, 'PROJECT_FILTER_CLOSED', [['stage_id.probability', '=', 100]]],
+      [10, 'PROJECT_FILTER_UNREAD_MESSAGES', [['message_needaction', '=', true]]],
+      [11, 'PROJECT_FILTER_ARCHIVED', [['active', '=', false]]],
+      dateFilter(12, 'Today', 'date_end', 'PROJECT_FILTER_TASK_TODAY'),
+      dateFilter(13, 'ThisWeek', 'date_end', 'PROJECT_FILTER_TASK_WEEK'),
+      dateFilter(14, 'ThisMonth', 'date_start', 'PROJECT_FILTER_TASK_MONTH'),
+      [15, 'PROJECT_FILTER_TASK_PLANNED', [...OPEN_STAGES, ['date_deadline', '>', DateTool.getThisDayNoHour()]]],
+      [16, 'PROJECT_FILTER_TASK_OVERDUE', [...OPEN_STAGES, ['date_deadline', '<', DateTool.getThisDayNoHour()]]],
+      dateFilter(17, 'LastWeek', 'date_start'),
+      dateFilter(18, 'Last7Day', 'date_start'),
+      dateFilter(19, 'LastMonth', 'date_start'),
+      dateFilter(20, 'Last30Day', 'date_start'),
+      dateFilter(21, 'ThisYear', 'date_start'),
+      dateFilter(22, 'LastYear', 'date_start'),
+      dateFilter(23, 'Last365Day', 'date_start'),
+    ],
+    groups: [
+      [2, 'PROJECT_TITLE', 'project_id'],
+      [3, 'PROJECT_FILTER_MAINTASKS', 'task_parent_id'],
+      [4, 'PROJECT_GROUP_TYPE', 'type_id'],
+      [5, 'PROJECT_GROUP_PROJECT_TYPE', 'project_type_id'],
+      [6, 'PROJECT_GROUP_PRIORITY', 'priority_id'],
+      [7, 'PROJECT_GROUP_CUSTOMER', 'partner_id'],
+      [8, 'PROJECT_GROUP_DEADLINE', 'date_deadline'],
+      [9, 'PROJECT_GROUP_STARTING_DATE', 'date_start'],
+      [10, 'PROJECT_GROUP_ENDING_DATE', 'date_end'],
+      [11, 'PROJECT_GROUP_PROGRESS', 'probability'],
+      [12, 'PROJECT_GROUP_TASK', 'name'],
+      [13, 'PROJECT_GROUP_REPORTER', 'create_uid'],
+      [14, 'PROJECT_GROUP_ASSIGNED_TO', 'user_id'],
+      [15, 'PROJECT_GROUP_STAGE', 'stage_id'],
+      [16, 'TASK_COMPANY', 'company_id'],
+      [17, 'PROJECT_GROUP_LAST_MESSAGE', 'message_last_post:week'],
+    ],
+    viewAddress: '/app/projects/task-view/',
+    editAddress: '/app/projects/task-edit/',
+    addAddress: '/app/projects/task-add',
+  };
+
+  /** The task's screens offer this project only; the text "0" leaves the choice open. */
+  protected override handOver(): Record<string, unknown> {
+    return { project_id: this.project() || '0' };
+  }
+
+  private project(): number {
+    return Number.parseInt(this.pid(), 10) || 0;
+  }
+
+  private scope(): Domain {
+    if (this.project()) return [['project_id', '=', this.project()]];
+    const customer = this.state()['client'];
+    if (!customer) return [];
+    return [
+      ['partner_id', '=', customer],
+      ['user_id', '=', this.uid],
+    ];
+  }
+
+  /** The addresses change with the task, so that the phone keeps the pictures until then. */
+  private withIcons(task: TaskRow): TaskRow {
+    const stamp = dayjs(task.__last_update).format('YYYYMMDDhhmmss');
+    const icon = (model: string, [id]: readonly [number, string]) =>
+      `${this.server}/web/image?model=${model}&field=icon&id=${id}&unique=${stamp}`;
+    return {
+      ...task,
+      ...(task.priority_id && { img_priority: icon('project.task.priority', task.priority_id) }),
+      ...(task.type_id && { img_type: icon('project.task.type2', task.type_id) }),
+    };
+  }
+}

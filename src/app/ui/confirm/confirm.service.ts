@@ -1,0 +1,23 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@core/i18n/translate';
+
+/** Asks before something happens that can't simply be undone. */
+@Injectable({ providedIn: 'root' })
+export class ConfirmService {
+  private readonly translate = inject(TranslateService);
+
+  /** Whether the user agreed; the question is already translated. */
+  async ask(question: string): Promise<boolean> {
+    const { AlertController } = await import('@ionic/angular/alert-controller');
+    const alert = await new AlertController().create({
+      header: this.translate.instant('COMUN_BTN_CONFIRM'),
+      message: question,
+      buttons: [
+        { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
+        { text: this.translate.instant('COMUN_BTN_OK'), role: 'ok' },
+      ],
+    });
+    await alert.present();
+    return (await alert.onDidDismiss()).role === 'ok';
+  }
+}

@@ -1,0 +1,52 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { IonContent } from '@ionic/angular/ion-content';
+import { PageHeaderComponent } from '@ui/header/page-header.component';
+import { IconComponent } from '@ui/icon/icon.component';
+import { InfoBoxComponent } from '@ui/info-box/info-box.component';
+import type { RecordEditPage } from './record-edit.page';
+
+/** The frame of a form: header with the save button, and the fields that stand inside it. */
+@Component({
+  selector: 'record-edit',
+  imports: [IconComponent, InfoBoxComponent, IonContent, PageHeaderComponent, TranslatePipe],
+  template: `
+    @let edit = this.edit();
+    <app-page-header [title]="(edit.id() ? editTitle() : addTitle()) | translate">
+      <button
+        type="button"
+        class="icon-button act"
+        [attr.aria-label]="'COMUN_SAVE' | translate"
+        [disabled]="!edit.data() || edit.isSaving()"
+        (click)="page().onClickSave()"
+      >
+        <app-icon name="checkmark-circle-outline" />
+      </button>
+    </app-page-header>
+    <ion-content>
+      @if (edit.data()) {
+        <div class="form"><ng-content /></div>
+      } @else if (edit.hasFailed()) {
+        <app-info-box
+          class="centre"
+          iconName="cloud-offline-outline"
+          [msgText]="'COMUN_LOADING_DATA_ERROR' | translate"
+          [btnText]="'COMUN_RETRY' | translate"
+          [hideBtn]="false"
+          (btnClicked)="edit.open(edit.id())"
+        />
+      }
+    </ion-content>
+  `,
+  styles: ':host { display: contents; }',
+  styleUrl: '../../../theme/erp/page-edit.css',
+})
+export class RecordEditComponent {
+  readonly page = input.required<RecordEditPage>();
+  /** Translation keys. */
+  readonly editTitle = input.required<string>();
+  readonly addTitle = input.required<string>();
+
+  readonly edit = computed(() => this.page().edit);
+  readonly table = computed(() => this.page().settings);
+}

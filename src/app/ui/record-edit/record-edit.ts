@@ -1,0 +1,152 @@
+import { computed, signal } from '@angular/core';
+import type { LoadingService } from '@core/dialogs/loading.service';
+import type { OdooProvider } from '@core/server/odoo.provider';
+import { isSaved, resultOf } from '@core/server/results';
+import type { IdNamePair } from '@core/server/types';
+import type { UsersService } from '@core/session/users.service';
+import { ArrayTool } from '@core/tools/array-tool';
+import { Newest } from '@core/tools/newest';
+import { OdooTool } from '@core/tools/odoo-tool';
+import type { Translate } from '@ui/filters/translate';
+import { type EditTable, everyName, type Lookup } from './edit-table';
+import { type FormRecord, isFilled, toForm, toServer } from './form-values';
+
+/**
+ * The steps of every form: read the record or the server's defaults, fetch the choices, check, and save what changed.
+ * Nothing typed is lost: coming back reads anew only while nothing was changed.
+ */
+export class RecordEdit {
+  /** 0 for a new record. */
+  readonly id = signal(0);
+  readonly data = signal<FormRecord | undefined>(undefined);
+  /** The names to choose from, by field; missing while they are on their way. */
+  readonly choices = signal<Readonly<Record<string, readonly IdNamePair[]>>>({});
+  /** A save was refused: every empty field that must be filled shows its hint. */
+  readonly frm_error = signal(false);
+  readonly isSaving = signal(false);
+  readonly hasFailed = signal(false);
+  readonly missing = computed(() => (this.frm_error() ? this.emptyFields() : []));
+
+  private before?: FormRecord;
+  private readonly changed = new Set<string>();
+  private readonly reads = new Newest();
+
+  constructor(
+    private readonly table: EditTable,
+    private readonly odoo: Pick<OdooProvider, 'call' | 'objectSave' | 'objectupdate' | 'getContext'>,
+    private readonly users: Pick<UsersService, 'getUser'>,
+    private readonly loading: Pick<LoadingService, 'show' | 'hide' | 'showError'>,
+    private readonly translate: Translate,
+  ) {}
+
+  /** Fills the form, unless the user has begun to. */
+  async open(id: number): Promise<void> {
+    if (this.changed.size) return;
+    const isNewest = this.reads.start();
+    this.id.set(id);
+    this.hasFailed.set(false);
+    this.data.set(id ? undefined : { name: '' });
+    this.loading.show();
+    try {
+      const record = id ? await this.read(id) : { ...(await this.table.defaults()), name: '' };
+      if (!isNewest()) return;
+      this.fill(record);
+      void this.fetchChoices(isNewest);
+    } catch (failure) {
+      if (!isNewest()) return;
+      this.hasFailed.set(!!id);
+      this.loading.showError(id ? this.translate('COMUN_LOADING_DATA_ERROR') : failure);
+    } finally {
+      this.loading.hide();
+    }
+  }
+
+  /** Takes what the user typed or chose. */
+  change(field: string, value: unknown): void {
+    this.changed.add(field);
+    this.data.update((data) => ({ ...data, [field]: value }));
+  }
+
+  /** Saves once, however often it is asked to; gives the record's id when the server has taken it. */
+  async save(): Promise<number | undefined> {
+    const form = this.data();
+    if (!form || this.isSaving()) return undefined;
+    this.frm_error.set(!this.table.required.every((field) => isFilled(form[field])));
+    if (this.frm_error()) return undefined;
+    this.isSaving.set(true);
+    this.loading.show('COMUN_LOADING_SAVE');
+    try {
+      const answer = await this.send(toServer(form, this.table));
+      if (!isSaved(answer)) throw undefined;
+      this.changed.clear();
+      this.loading.hide();
+      return this.id() || (resultOf(answer) as number);
+    } catch (failure) {
+      this.loading.showError(failure);
+      return undefined;
+    } finally {
+      this.isSaving.set(false);
+    }
+  }
+
+  private async read(id: number): Promise<FormRecord> {
+    const [record] = await this.odoo.call<FormRecord[]>(this.table.model, 'read', [[id], this.table.fields]);
+    if (!record) throw new Error('The record is gone.');
+    return record;
+  }
+
+  /** What the user typed into a new form while the defaults were on their way stays. */
+  private fill(record: FormRecord): void {
+    const typed = Object.entries(this.data() ?? {}).filter(([field]) => this.changed.has(field));
+    this.data.set({ ...toForm(record, this.table), ...Object.fromEntries(typed) });
+    // Texts are compared as the form shows them, all else as the server gave it.
+    const texts = (this.table.texts ?? []).map((field) => [field, this.data()![field]]);
+    this.before = this.id() ? { ...record, ...Object.fromEntries(texts) } : undefined;
+  }
+
+  private send(record: FormRecord): Promise<unknown> {
+    const { model } = this.table;
+    if (!this.id()) return this.odoo.objectSave(model, OdooTool.savePreparateData(record));
+    return this.odoo.objectupdate(model, this.id(), OdooTool.updatePreparateData(this.before, record));
+  }
+
+  private async fetchChoices(isNewest: () => boolean): Promise<void> {
+    const lookups = Object.entries(this.table.lookups);
+    const uid = this.odoo.getContext().uid ?? 0;
+    const fetch = async ([field, lookup]: [string, Lookup], company: number) => {
+      const names = await this.searchNames(lookup, uid, company);
+      if (isNewest()) this.takeChoices(field, lookup, names);
+    };
+    const atOnce = lookups.filter(([, { needsUser }]) => !needsUser);
+    const later = lookups.filter(([, { needsUser }]) => needsUser);
+    const withUser = async () => {
+      if (!later.length) return;
+      const { company_id = 0 } = await this.users.getUser();
+      await Promise.allSettled(later.map((lookup) => fetch(lookup, company_id)));
+    };
+    try {
+      await Promise.all([...atOnce.map((lookup) => fetch(lookup, 0)), withUser()]);
+    } catch (failure) {
+      if (isNewest()) this.loading.showError(failure);
+    }
+  }
+
+  private async searchNames({ model, kwargs }: Lookup, uid: number, company: number): Promise<IdNamePair[]> {
+    const search = kwargs ? kwargs({ uid, company }) : everyName();
+    return (await this.odoo.call<IdNamePair[]>(model, 'name_search', [], search)) ?? [];
+  }
+
+  /** A default comes as a bare id; one that the list lacks is left to the server. */
+  private takeChoices(field: string, { multiple }: Lookup, names: IdNamePair[]): void {
+    this.choices.update((choices) => ({ ...choices, [field]: names }));
+    const value = this.data()?.[field];
+    if (multiple || typeof value !== 'number' || value <= 0) return;
+    this.data.update((data) => ({ ...data, [field]: ArrayTool.getItemByAttId0(names, value) }));
+  }
+
+  private emptyFields(): string[] {
+    const form = this.data() ?? {};
+    const hinted = [...this.table.required, ...(this.table.recommended ?? [])];
+    return hinted.filter((field) => !isFilled(form[field]));
+  }
+}

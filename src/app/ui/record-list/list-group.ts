@@ -1,0 +1,26 @@
+import { signal } from '@angular/core';
+import type { Domain } from '@core/server/types';
+import type { RecordRow } from './list-table';
+
+/** A row of the server's grouped read. */
+export type GroupReply = Record<string, unknown> & { __domain: Domain };
+
+/** One group of a list: closed and without records until it is opened. */
+export class ListGroup<T extends RecordRow> {
+  readonly datas = signal<readonly T[]>([]);
+  readonly hasMoreData = signal(true);
+  readonly loading = signal(false);
+  readonly show = signal(false);
+
+  constructor(
+    readonly reply: GroupReply,
+    /** The value that its records share, in words where there are any. */
+    readonly title: unknown,
+    readonly count: number,
+  ) {}
+
+  /** The group's part of a total. */
+  sum(field: string): number {
+    return Math.max(0, Number(this.reply[field]) || 0);
+  }
+}

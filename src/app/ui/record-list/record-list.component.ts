@@ -1,0 +1,70 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, contentChild, input } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { AmountPipe } from '@ui/filters/amount.pipe';
+import { GroupSeparatorTitlePipe } from '@ui/filters/group-separator-title.pipe';
+import { PageHeaderComponent } from '@ui/header/page-header.component';
+import { IconComponent } from '@ui/icon/icon.component';
+import { InfoBoxComponent } from '@ui/info-box/info-box.component';
+import { ListToolbarComponent } from '@ui/list-toolbar/list-toolbar.component';
+import { NextPageComponent } from '@ui/next-page/next-page.component';
+import { SearchBoxComponent } from '@ui/search-box/search-box.component';
+import type { RecordRow } from './list-table';
+import { RecordCardDirective } from './record-card.directive';
+import type { RecordListPage } from './record-list.page';
+
+/** The browser lays out only the sections near the screen. */
+const SECTION = 15;
+const REFRESH_LIMIT_MS = 2000;
+
+/**
+ * The frame of a record list: header, search, toolbar, rows or groups, totals. Inside it stand the record's card
+ * (`ng-template [recordCard]`) and further header buttons.
+ */
+@Component({
+  selector: 'record-list',
+  imports: [
+    AmountPipe,
+    GroupSeparatorTitlePipe,
+    IconComponent,
+    InfoBoxComponent,
+    IonContent,
+    IonFooter,
+    IonRefresher,
+    IonRefresherContent,
+    ListToolbarComponent,
+    NextPageComponent,
+    NgTemplateOutlet,
+    PageHeaderComponent,
+    SearchBoxComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './record-list.component.html',
+  styleUrls: ['../../../theme/erp/page-list.css', './record-list.component.css'],
+})
+export class RecordListComponent<T extends RecordRow> {
+  readonly page = input.required<RecordListPage<T>>();
+  /** A translation key. */
+  readonly title = input.required<string>();
+  readonly start = input<'menu' | 'back'>('back');
+
+  protected readonly card = contentChild.required<RecordCardDirective<T>>(RecordCardDirective);
+  protected readonly list = computed(() => this.page().list);
+  protected readonly table = computed(() => this.page().settings);
+  protected readonly sections = computed(() => {
+    const rows = this.list().rows();
+    return Array.from({ length: Math.ceil(rows.length / SECTION) }, (_, i) =>
+      rows.slice(i * SECTION, (i + 1) * SECTION),
+    );
+  });
+
+  /** The sign of the pull goes with the load, and doesn't outstay a slow one. */
+  protected async doRefresh(pull: { target: EventTarget | null }): Promise<void> {
+    await Promise.race([this.list().refresh(), new Promise((over) => setTimeout(over, REFRESH_LIMIT_MS))]);
+    await (pull.target as HTMLIonRefresherElement).complete();
+  }
+}
