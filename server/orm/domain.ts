@@ -128,7 +128,8 @@ function valueTest(name: string, field: Field, operator: string, value: Value): 
   if (field.type === 'boolean')
     return (record) => numberTest(operator, Number(Boolean(record.get(name))), truth(value));
   if (isNumber(field)) return (record) => numberTest(operator, record.number(name), value);
-  const bound = field.type === 'datetime' ? withTime(operator, String(value || '')) : String(value || '');
+  const text = String(value || '');
+  const bound = field.type === 'datetime' ? withTime(operator, text) : field.type === 'date' ? text.slice(0, 10) : text;
   return (record) => textTest(operator, record.text(name), bound);
 }
 

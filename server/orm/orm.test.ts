@@ -167,6 +167,7 @@ describe('a search finds', () => {
     [[['sent', '<=', '2026-02-01']], 'A B'],
     [[['sent', '>', '2026-02-01']], 'C'],
     [[['packed', '<=', '2026-01-31']], 'A'],
+    [[['packed', '>=', '2026-02-01 08:00:00']], 'B'],
     [[[1, '=', 1]], 'A B C'],
     [[[0, '=', 1]], ''],
   ];
@@ -180,6 +181,11 @@ describe('a search finds', () => {
     }
     assert.throws(() => env.model('res.users').search([['password', 'ilike', 'a']]), UserError);
   });
+});
+
+test('a day is kept without the time that came with it', () => {
+  call('test.box', 'write', [[1], { packed: '2026-03-09 05:00:00' }]);
+  assert.equal(env.record('test.box', 1)?.get('packed'), '2026-03-09');
 });
 
 test('lists are ordered by number, name of a relation and id, with empty values last', () => {

@@ -1,7 +1,7 @@
 import { applyCommands } from './commands.ts';
 import type { Env } from './env.ts';
 import { AccessError, MissingError } from './errors.ts';
-import { isNumber, isToMany } from './fields.ts';
+import { isNumber, isToMany, type Field } from './fields.ts';
 import type { Model } from './model.ts';
 import { isValues, rounded, toId, toNumber, type Value, type Values } from './values.ts';
 
@@ -69,9 +69,7 @@ export class Rec {
       if (!field || field.fixed) continue;
       if (field.compute) field.set?.(this, value);
       else if (isToMany(field)) applyCommands(this, name, field, value);
-      else if (field.type === 'many2one') stored[name] = toId(value) || false;
-      else if (isNumber(field)) stored[name] = toNumber(value);
-      else stored[name] = field.type === 'boolean' ? Boolean(value) : (value ?? false);
+      else stored[name] = kept(field, value);
     }
     table.change(this.id, stored);
     declaration.saved?.(this, values);
@@ -91,4 +89,12 @@ export class Rec {
     if (!this.model.allows(right, this, values)) throw new AccessError(this.model.refusal());
     return this;
   }
+}
+
+/** A value as its field keeps it. */
+function kept(field: Field, value: Value): Value {
+  if (isNumber(field)) return toNumber(value);
+  if (field.type === 'many2one') return toId(value) || false;
+  if (field.type === 'boolean') return Boolean(value);
+  return field.type === 'date' && value ? String(value).slice(0, 10) : (value ?? false);
 }
