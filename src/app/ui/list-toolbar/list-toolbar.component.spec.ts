@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
-import { provideTranslateService } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ListToolbarComponent } from './list-toolbar.component';
@@ -21,7 +20,6 @@ describe('ListToolbarComponent', () => {
     signedIn = new BehaviorSubject(true);
     TestBed.configureTestingModule({
       providers: [
-        provideTranslateService(),
         { provide: OdooProvider, useValue: { searchRead } },
         { provide: UsersService, useValue: { getUserState: () => signedIn } },
       ],
@@ -54,15 +52,15 @@ describe('ListToolbarComponent', () => {
   it.each([
     ['nothing', {}, []],
     ['no button for an empty list', { groupbyList: [], orderbyList: ORDERS }, ['COMUN_ORDER']],
-    ['the present choice', { groupbyList: GROUPS, groupbyValue: GROUPS[1] }, ['COMUN_GROUPSBY Customer']],
+    ['the present choice', { groupbyList: GROUPS, groupbyValue: GROUPS[1] }, ['COMUN_GROUPSBY', 'Customer']],
     [
       'several orders',
       { orderbyList: ORDERS, orderMultiple: true, orderbyValue: [ORDERS[0], { ...ORDERS[0], name: 'New' }] },
-      ['COMUN_ORDER A-Z, New'],
+      ['COMUN_ORDER', 'A-Z, New'],
     ],
   ])('shows %s', async (_, inputs, expected) => {
     const { texts } = await show(inputs);
-    expect(await texts('.choice')).toEqual(expected);
+    expect(await texts('.choice span > span, .choice b')).toEqual(expected);
   });
 
   it('flips the favourites with each tap, and follows the screen', async () => {
