@@ -5,8 +5,7 @@ import { Phone } from '@core/phone/phone';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { getDataSocialNetworks, type SignInProvider } from '@core/session/data-social-networks';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
-import { IconComponent } from '@ui/icon/icon.component';
-import type { IconName } from '@ui/icon/icons';
+import { networkLogos } from './network-logos';
 
 /** What the server lets a provider's account sign in with. */
 export interface NetworkAccount {
@@ -17,19 +16,18 @@ export interface NetworkAccount {
 interface NetworkButton {
   provider: AccountProvider;
   label: string;
-  icon: IconName;
 }
 
 const BUTTONS: readonly NetworkButton[] = [
-  { provider: 'facebook', label: 'LOGIN_BTN_FACEBOOK', icon: 'logo-facebook' },
-  { provider: 'google', label: 'LOGIN_BTN_GOOGLEPLUS', icon: 'logo-google' },
-  { provider: 'apple', label: 'LOGIN_BTN_APPLE', icon: 'logo-apple' },
+  { provider: 'facebook', label: 'LOGIN_BTN_FACEBOOK' },
+  { provider: 'google', label: 'LOGIN_BTN_GOOGLEPLUS' },
+  { provider: 'apple', label: 'LOGIN_BTN_APPLE' },
 ];
 
 /** The buttons that sign in with an account of another provider, as far as the server offers them. */
 @Component({
   selector: 'app-login-networks',
-  imports: [IconComponent, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     @if (offered('facebook') || offered('google')) {
       <p class="with caps">{{ 'LOGIN_TEXT_NETWORKLOGIN' | translate }}</p>
@@ -43,7 +41,7 @@ const BUTTONS: readonly NetworkButton[] = [
             [disabled]="disabled() || asking()"
             (click)="login(button.provider)"
           >
-            <app-icon [name]="button.icon" />
+            <svg viewBox="0 0 512 512" aria-hidden="true"><path [attr.d]="logos[button.provider]" /></svg>
             {{ button.label | translate }}
           </button>
         }
@@ -68,6 +66,7 @@ export class LoginNetworksComponent {
   /** What the server has offered so far; a later list adds and replaces, but takes nothing away. */
   private readonly providers = signal<Partial<Record<AccountProvider, SignInProvider>>>({});
   protected readonly asking = signal(false);
+  protected readonly logos = networkLogos;
   /** The place is kept until the server has answered, or the form would move under the user's finger. */
   protected readonly waiting = signal(true);
   protected readonly buttons = computed(() =>
