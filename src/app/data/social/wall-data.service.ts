@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
-import { type Attachment, attachmentModel } from './models-wall';
+import { type Attachment, attachmentModel, type WallMessageReply } from './models-wall';
 import { SocialPictures } from './social-pictures';
 
 export type VoteType = 'like' | 'dislike';
@@ -10,17 +10,6 @@ export type VoteType = 'like' | 'dislike';
 export interface SocialVoteReply {
   likes: number;
   dislikes: number;
-}
-
-/** A comment as the server stored it. */
-export interface CommentReply {
-  id: number;
-  /** The author's partner; where it's missing, `image_url` names it. */
-  author_id?: number;
-  author: string;
-  body: string;
-  date: string;
-  image_url: string;
 }
 
 const POST = 'wall.news';
@@ -39,13 +28,13 @@ export class WallDataService {
     return this.odoo.sendRequest('/votes/set_vote/', { object_id: objectId, object_model: model, type });
   }
 
-  sentComment(postId: number, text: string): Promise<CommentReply> {
+  sentComment(postId: number, text: string): Promise<WallMessageReply> {
     const comment = { csrf_token: '', res_id: postId, res_model: POST, message: text };
     return this.odoo.sendRequest('/website_mail/post/json', comment);
   }
 
   /** Answers a comment. */
-  sentSubComment(parentId: number, postId: number, text: string): Promise<CommentReply> {
+  sentSubComment(parentId: number, postId: number, text: string): Promise<WallMessageReply> {
     const answer = { parent_id: parentId, res_id: postId, res_model: POST, message: text };
     return this.odoo.sendRequest('/website_mail/post/json', answer);
   }
