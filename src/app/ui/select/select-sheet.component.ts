@@ -20,8 +20,6 @@ import { ChoiceReader, chosenList, plain, type SelectOptions } from './choices';
 interface Row {
   key: string;
   text: string;
-  /** What the search compares. */
-  plain: string;
   item: unknown;
 }
 
@@ -76,9 +74,13 @@ export class SelectSheetComponent implements OnInit {
   });
   private readonly allRows = computed(() => [...this.extraRows(), ...this.rows()]);
 
+  /** What the search compares; worked out at its first letter. */
+  private readonly plainTexts = computed(() => this.allRows().map((row) => plain(row.text)));
   protected readonly matches = computed(() => {
     const searched = this.search();
-    return searched ? this.allRows().filter((row) => row.plain.includes(searched)) : this.allRows();
+    return searched
+      ? this.allRows().filter((_, place) => this.plainTexts()[place]!.includes(searched))
+      : this.allRows();
   });
 
   protected readonly isLong = computed(() => this.allRows().length > FEW_ROWS);
@@ -127,15 +129,11 @@ export class SelectSheetComponent implements OnInit {
 
   protected confirm(): void {
     const chosen = this.chosen();
-    if (!this.options().multiple) {
-      const [choice] = chosen.values();
-      closeSheet(this.host, choice);
-      return;
-    }
     const listed = this.rows().filter((row) => chosen.has(row.key));
-    const keys = new Set(listed.map((row) => row.key));
-    const kept = [...chosen].filter(([key]) => !keys.has(key)).map(([, item]) => item);
-    closeSheet(this.host, [...kept, ...listed.map((row) => row.item)]);
+    const known = new Set(listed.map((row) => row.key));
+    const kept = [...chosen].filter(([key]) => !known.has(key)).map(([, item]) => item);
+    const items = [...kept, ...listed.map((row) => row.item)];
+    closeSheet(this.host, this.options().multiple ? items : items[0]);
   }
 
   protected clear(): void {
@@ -144,10 +142,7 @@ export class SelectSheetComponent implements OnInit {
 
   private toRows(items: readonly unknown[]): Row[] {
     const reader = this.reader();
-    return items.map((item) => {
-      const text = reader.text(item);
-      return { key: reader.key(item), text, plain: plain(text), item };
-    });
+    return items.map((item) => ({ key: reader.key(item), text: reader.text(item), item }));
   }
 
   /** The list has no height until the sheet is shown, and another one when the keyboard comes. */
