@@ -49,6 +49,12 @@ const companyModel = [
   'linkedin',
 ];
 
+const networks = [
+  { name: 'Facebook', field: 'facebook', icon: 'logo-facebook' },
+  { name: 'Twitter', field: 'twitter', icon: 'logo-twitter' },
+  { name: 'LinkedIn', field: 'linkedin', icon: 'logo-linkedin' },
+] as const;
+
 /** How to reach the company behind the network, a form to write to it, and an invitation to send to others. */
 @Component({
   selector: 'app-info',
@@ -76,6 +82,7 @@ export class InfoPage {
   private readonly alerts = inject(AlertController);
   private readonly navigation = inject(NavController);
 
+  protected readonly networks = networks;
   protected readonly data = signal<Company | undefined>(undefined);
   protected readonly sending = signal(false);
   protected readonly contactUsForm = inject(NonNullableFormBuilder).group({
