@@ -5,12 +5,14 @@ import { UsersService } from '../session/users.service';
 import { CommunicationService } from './communication.service';
 import { UnreadCounts } from './unread-counts';
 
+const noChats = { channel_direct_message: [], channel_channel: [], channel_private_group: [] };
+
 it('counts once for all who show the number, and again when something changes', async () => {
   let unread = 4;
   const requests = fakeServer(({ url }) => {
     if (url.endsWith('/poll')) return new Promise(() => undefined);
     if (url.endsWith('/news_count')) return result(unread);
-    if (url.endsWith('/client_action')) return result({ channel_slots: { channel_direct_message: [] } });
+    if (url.endsWith('/client_action')) return result({ channel_slots: noChats });
     if (url.endsWith('/authenticate')) return result({ uid: 7, username: 'ana', user_context: { uid: 7 } });
     return result([]);
   });
