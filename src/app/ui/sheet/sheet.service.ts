@@ -44,14 +44,14 @@ export class SheetService {
     this.opening = true;
     try {
       const overlay = await create(await load());
+      // From now on it covers what was tapped, and what stands in it may open the next one.
+      overlay.addEventListener('willPresent', () => (this.opening = false), { once: true });
       await overlay.present();
-      this.opening = false;
       return (await overlay.onDidDismiss<Result>()).data;
     } catch (failure) {
+      this.opening = false;
       this.loading.showError(failure);
       return undefined;
-    } finally {
-      this.opening = false;
     }
   }
 }
