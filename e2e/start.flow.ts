@@ -108,38 +108,48 @@ test('a phone gets its notices, follows links and leaves by the back key', async
   const app = await openApp(t, { platform: 'android' });
   const { page } = app;
   await app.signIn('demo');
-  await phone(page, 'deliverToken', 'token-1');
+  await app.phone('deliverToken', 'token-1');
   const filed = async () => (await app.requests()).filter(({ params }) => params['method'] === 'set_token');
   await until(async () => (await filed()).length > 0);
   const kwargs = (await filed())[0]!.params['kwargs'] as Record<string, unknown>;
   assert.deepEqual([kwargs['token'], kwargs['lan'], kwargs['add']], ['token-1', 'es', true]);
 
-  await phone(page, 'deliverTap', { type: 'comment' });
+  await app.phone('deliverTap', { type: 'comment' });
   await page.waitForURL('**/app/chat/**');
   await page.locator('ion-loading').waitFor({ state: 'detached' });
-  await phone(page, 'pressBack');
+  await app.phone('pressBack');
   await page.waitForURL('**/app/wall/**');
-  await phone(page, 'pressBack');
+  await app.phone('pressBack');
   await page.locator('ion-toast').waitFor();
   assert.deepEqual(await left(page, 'exit'), []);
-  await phone(page, 'pressBack');
+  await app.phone('pressBack');
   assert.equal((await left(page, 'exit')).length, 1);
 
-  await phone(page, 'openLink', 'https://example.org/about');
+  await app.phone('openLink', 'https://example.org/about');
   await until(async () => (await left(page, 'browser')).length > 0);
-  await phone(page, 'openLink', `${app.url}/web/reset_password?db=x&token=abc&login=demo`);
+  await app.phone('openLink', `${app.url}/web/reset_password?db=x&token=abc&login=demo`);
   await page.waitForURL('**/reset-password');
 });
 
 test('little is sent before the sign-in screen works', async (t) => {
   const app = await openApp(t, { www: 'www' });
-  const cdp = await app.context.newCDPSession(app.page);
-  await cdp.send('Network.enable');
-  let sent = 0;
-  cdp.on('Network.loadingFinished', ({ encodedDataLength }) => (sent += encodedDataLength));
+  // What is fetched once the screen stands doesn't count, however late the test looks.
+  await app.context.addInitScript(() => {
+    const look = () => {
+      if (!document.querySelector('.links app-icon svg')) requestAnimationFrame(look);
+      else void document.fonts.ready.then(() => performance.mark('works'));
+    };
+    look();
+  });
   await app.page.goto(app.url);
-  await app.page.locator('.links app-icon svg').first().waitFor();
-  await app.page.evaluate(() => document.fonts.ready);
+  await app.page.waitForFunction(() => performance.getEntriesByName('works').length);
+  const sent = await app.page.evaluate(() => {
+    const [works] = performance.getEntriesByName('works');
+    const files = [...performance.getEntriesByType('navigation'), ...performance.getEntriesByType('resource')];
+    return (files as PerformanceResourceTiming[])
+      .filter(({ responseEnd }) => responseEnd <= works!.startTime)
+      .reduce((sum, { transferSize }) => sum + transferSize, 0);
+  });
   t.diagnostic(`${Math.round(sent / 1000)} kB`);
   assert.ok(sent <= 200_000, `${sent} bytes are sent before the sign-in screen works`);
 });
@@ -156,14 +166,6 @@ const storedUsers = (page: Page) =>
           count.onsuccess = () => done(count.result);
         };
       }),
-  );
-
-/** Does what the phone would do to the app: see core/phone/phone-trial.ts. */
-const phone = (page: Page, act: string, ...given: unknown[]) =>
-  page.evaluate(
-    ([name, args]) =>
-      (globalThis as never as { velquinPhone: Record<string, (...a: unknown[]) => void> }).velquinPhone[name]!(...args),
-    [act, given] as const,
   );
 
 const left = (page: Page, kind: string) =>

@@ -13,6 +13,10 @@ export interface App {
   requests(): Promise<SeenRequest[]>;
   forgetRequests(): Promise<void>;
   signIn(user: string): Promise<void>;
+  /** Goes to an address inside the running app, as a link there would. */
+  open(address: string): Promise<void>;
+  /** Does what the phone would do to the app: see core/phone/phone-trial.ts. */
+  phone(act: string, ...given: unknown[]): Promise<void>;
 }
 
 export interface SeenRequest {
@@ -84,6 +88,19 @@ export async function openApp(test: TestContext, options: Options = {}): Promise
       await page.locator('.submit').tap();
       await page.locator('app-tabs').waitFor();
     },
+    open: (address) =>
+      page.evaluate((url) => {
+        history.pushState({}, '', url);
+        dispatchEvent(new PopStateEvent('popstate', { state: {} }));
+      }, address),
+    phone: (act, ...given) =>
+      page.evaluate(
+        ([name, args]) => {
+          const { velquinPhone } = globalThis as never as { velquinPhone: Record<string, (...a: unknown[]) => void> };
+          velquinPhone[name]!(...args);
+        },
+        [act, given] as const,
+      ),
   };
 }
 

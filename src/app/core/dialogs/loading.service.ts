@@ -20,7 +20,7 @@ export class LoadingService {
   private readonly translate = inject(TranslateService);
 
   private loaders: HTMLIonLoadingElement[] = [];
-  private readonly creating = new Set<{ hidden: boolean }>();
+  private readonly creating = new Set<{ ending: boolean; hidden: boolean }>();
 
   /** Presents an overlay; while one is up it only closes that one. Takes a translation key or options. */
   show(config?: string | LoadingConfig): void {
@@ -31,6 +31,9 @@ export class LoadingService {
   /** Closes what is shown, half a second later. */
   hide(): void {
     const unfinished = [...this.creating];
+    // Until then it lets taps through, and doesn't appear any more if it hasn't yet.
+    for (const loader of this.loaders) loader.classList.add('ending');
+    for (const overlay of unfinished) overlay.ending = true;
     setTimeout(() => {
       for (const overlay of unfinished) overlay.hidden = true;
       for (const loader of this.loaders) void this.dismiss(loader);
@@ -49,7 +52,7 @@ export class LoadingService {
   }
 
   private async present(config: LoadingConfig = {}): Promise<void> {
-    const overlay = { hidden: false };
+    const overlay = { ending: false, hidden: false };
     this.creating.add(overlay);
     const { LoadingController } = await import('@ionic/angular/loading-controller');
     const loader = await new LoadingController().create({
@@ -63,6 +66,7 @@ export class LoadingService {
       loader.remove();
       return;
     }
+    loader.classList.toggle('ending', overlay.ending);
     this.loaders.push(loader);
     await loader.present();
   }

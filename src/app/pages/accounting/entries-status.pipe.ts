@@ -1,9 +1,9 @@
-import { Pipe } from '@angular/core';
+import { Pipe, type PipeTransform } from '@angular/core';
 import { entriesStatus } from '@data/accounting/labels';
 import { CodeLabelPipe } from '@ui/social-filters/code-label.pipe';
 
 /** The state of a journal entry in words. */
 @Pipe({ name: 'entriesStatus', pure: false })
-export class EntriesStatusPipe extends CodeLabelPipe {
+export class EntriesStatusPipe extends CodeLabelPipe implements PipeTransform {
   protected override readonly label = entriesStatus;
 }

@@ -10,4 +10,8 @@ export const trialRoutes: Routes = [
   { path: 'date-field', loadComponent: () => import('./date-field.trial').then((m) => m.DateFieldTrialPage) },
   { path: 'header', loadComponent: () => import('./header.trial').then((m) => m.HeaderTrialPage) },
   { path: 'list-toolbar', loadComponent: () => import('./list-toolbar.trial').then((m) => m.ListToolbarTrialPage) },
+  { path: 'partners', loadComponent: () => import('./records.trial').then((m) => m.PartnerListTrialPage) },
+  { path: 'partner/:id', loadComponent: () => import('./records.trial').then((m) => m.PartnerViewTrialPage) },
+  { path: 'partner-add', loadComponent: () => import('./records.trial').then((m) => m.PartnerEditTrialPage) },
+  { path: 'partner-edit/:id', loadComponent: () => import('./records.trial').then((m) => m.PartnerEditTrialPage) },
 ];

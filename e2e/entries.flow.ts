@@ -1,0 +1,51 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { openApp } from './support/app.ts';
+
+test('an accountant posts, prints and cancels an entry', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await app.open('/app/accounting/entries');
+  await page.locator('.foot-totals').getByText('$123,507.94').waitFor();
+
+  await page.getByText('Filtrar').tap();
+  await page.locator('.option').getByText('Sin Contabilizar').tap();
+  await page.locator('ion-modal').getByRole('button', { name: 'Ok' }).tap();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+  await page.locator('entry-card').last().waitFor();
+  assert.deepEqual([...new Set(await page.locator('entry-card .badge').allInnerTexts())], ['Sin Contabilizar']);
+
+  // The first that balances: the server refuses the others in words.
+  const cards = page.locator('entry-card .card-text');
+  await cards.filter({ hasText: 'Borrador 71' }).tap();
+  const act = async (label: string) => {
+    await page.locator('app-view-toolbar').getByText(label).tap();
+    await page.locator('ion-alert').getByText('Ok', { exact: true }).tap();
+  };
+  await act('Contabilizar');
+  await page.locator('ion-alert').getByText('el debe y el haber no suman lo mismo').waitFor();
+  await page.locator('ion-alert').getByText('OK').tap();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
+  await page.getByLabel('Siguiente').tap();
+  await page.locator('.view-title').filter({ hasNotText: 'Borrador 71' }).waitFor();
+  await page.getByText('Apuntes contables').tap();
+  await page.locator('accounting-entries-line-list .quor-card').first().waitFor();
+  await act('Contabilizar');
+  await page.locator('.badge').getByText('Contabilizado').last().waitFor();
+
+  const download = page.waitForEvent('download');
+  await act('Imprimir Comprobante diario');
+  assert.match((await download).suggestedFilename(), /\.pdf$/);
+
+  await act('Cancelar Asiento');
+  await page.locator('.view-stage').getByText('Sin Contabilizar').waitFor();
+  const buttons = (await app.requests()).filter(({ path }) => path.endsWith('/call_button'));
+  assert.deepEqual(buttons.at(-1)?.params, {
+    model: 'account.move',
+    method: 'button_cancel',
+    domain_id: null,
+    context_id: 2,
+    args: [(buttons.at(-1)?.params['args'] as unknown[])[0], { search_default_misc_filter: 1, uid: 2 }],
+  });
+});

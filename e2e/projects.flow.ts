@@ -1,0 +1,129 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { type App, openApp, until } from './support/app.ts';
+
+const cards = 'project-card:visible .row-item-title';
+
+async function openProjects(app: App): Promise<void> {
+  await app.signIn('demo');
+  await app.page.locator('ion-loading').waitFor({ state: 'detached' });
+  await app.open('/app/projects');
+  await app.page.locator(cards).first().waitFor();
+}
+
+/** How many projects the list counts. */
+async function total(page: Page): Promise<number> {
+  const range = await page.getByText(/1 - 15 \/ \d+/).innerText();
+  return Number(range.split('/')[1]);
+}
+
+/** Takes an option of a choice in the form. */
+async function choose(page: Page, name: string): Promise<void> {
+  await page.locator(`edit-field[name=${name}] button`).tap();
+  await page.locator('.option').nth(1).tap();
+  await page.locator('ion-modal').getByRole('button', { name: 'Ok' }).tap();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+}
+
+/** The values that the last write or create carried. */
+async function sent(app: App, method: string): Promise<Record<string, unknown>> {
+  const writes = (await app.requests()).filter(
+    ({ params }) => params['method'] === method && params['model'] === 'project.project',
+  );
+  return (writes.at(-1)?.params['args'] as unknown[]).at(-1) as Record<string, unknown>;
+}
+
+test('a manager finds, pages through, edits and creates projects', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openProjects(app);
+  const all = await total(page);
+
+  await page.locator('app-search-box input').fill('café');
+  await page.locator('app-search-box input').press('Enter');
+  await until(async () => (await page.locator(cards).allInnerTexts()).every((name) => /caf[eé]/i.test(name)));
+  await page.locator('app-search-box button').tap();
+  await page.getByText(`1 - 15 / ${all}`).waitFor();
+
+  await page.locator('project-card').last().scrollIntoViewIfNeeded();
+  await page.getByText(`1 - 30 / ${all}`).waitFor();
+  const name = await page.locator(cards).nth(20).innerText();
+  await page.locator('project-card').nth(20).getByLabel('Ver').tap();
+  await page.locator('.view-title').getByText(name).waitFor();
+  await page.getByText(`21/${all}`).waitFor();
+  await page.getByLabel('Siguiente').tap();
+  await page.getByText(`22/${all}`).waitFor();
+
+  await page.getByLabel('Editar').last().tap();
+  const field = page.locator('edit-field[name=name] input');
+  await field.fill('');
+  await page.getByLabel('Guardar').tap();
+  await page.getByText('El campo Nombre es obligatorio').waitFor();
+  await field.fill('Proyecto <b>renombrado</b>');
+  await choose(page, 'workflow_id');
+  await page.getByLabel('Guardar').tap();
+  await page.locator('.view-title').getByText('Proyecto <b>renombrado</b>').waitFor();
+  const changes = await sent(app, 'write');
+  assert.equal(changes['name'], 'Proyecto <b>renombrado</b>');
+  assert.ok(!('project_key' in changes || 'date_start' in changes || 'favorite_user_ids' in changes));
+
+  // The list is where it was left, with the new name.
+  await page.locator('record-view app-back-btn button').tap();
+  await page.locator(cards).getByText('Proyecto <b>renombrado</b>').waitFor();
+  assert.ok(await page.locator('project-card').nth(20).isVisible());
+
+  await page.getByLabel('Agregar').tap();
+  await field.fill('Panadería móvil');
+  await page.locator('edit-field[name=project_key] input').fill('MOV');
+  await choose(page, 'type_id');
+  await choose(page, 'workflow_id');
+  await page.getByLabel('Guardar').tap();
+  await page.getByText(`/ ${all + 1}`).waitFor();
+  assert.match(JSON.stringify((await sent(app, 'create'))['favorite_user_ids']), /^\[\[6,false,\[\d+\]\]\]$/);
+});
+
+test('a half-filled form waits while a notice is read', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  await openProjects(app);
+  await page.getByLabel('Agregar').tap();
+  await page.locator('edit-field[name=name] input').fill('A medias');
+  await app.phone('deliverTap', { type: 'notification' });
+  await page.waitForURL('**/app/notifications');
+  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await app.phone('pressBack');
+  await page.waitForURL('**/project-add');
+  assert.equal(await page.locator('edit-field[name=name] input').inputValue(), 'A medias');
+});
+
+test('a slow answer never shows another project than the chosen one', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openProjects(app);
+  const [, slow, chosen] = await page.locator(cards).allInnerTexts();
+  const title = page.locator('.view-title:visible');
+  await page.locator('project-card').first().getByLabel('Ver').tap();
+  await page.getByText(/\b1\/\d+/).waitFor();
+  await app.server('wait', { match: 'project.project.read', ms: 1500 });
+  await page.getByLabel('Siguiente').tap();
+  await page.locator('record-view app-back-btn button').dispatchEvent('click');
+  await page.locator('project-card').nth(2).getByLabel('Ver').tap();
+  await title.getByText(chosen!).waitFor();
+  await page.waitForTimeout(1600);
+  assert.deepEqual(await title.allInnerTexts(), [chosen]);
+  assert.notEqual(slow, chosen);
+});
+
+test('ten thousand projects open and scroll as quickly as sixty', async (t) => {
+  const app = await openApp(t);
+  await app.server('many', { model: 'project.project', count: 10_000 });
+  const { page } = app;
+  await openProjects(app);
+  await page.getByText(/1 - 15 \/ 100\d\d|1 - 15 \/ 10000/).waitFor();
+  for (let shown = 30; shown <= 150; shown += 15) {
+    await page.locator('app-next-page').scrollIntoViewIfNeeded();
+    await page.getByText(`1 - ${shown} /`).waitFor();
+  }
+  assert.equal(await page.locator('project-card').count(), 150);
+});

@@ -1,0 +1,85 @@
+import { Component } from '@angular/core';
+import { FieldRowComponent } from '@ui/field-row/field-row.component';
+import { EditFieldComponent } from '@ui/record-edit/edit-field.component';
+import type { EditTable } from '@ui/record-edit/edit-table';
+import { RecordEditComponent } from '@ui/record-edit/record-edit.component';
+import { RecordEditPage } from '@ui/record-edit/record-edit.page';
+import type { ListTable } from '@ui/record-list/list-table';
+import { RecordCardDirective } from '@ui/record-list/record-card.directive';
+import { RecordListComponent } from '@ui/record-list/record-list.component';
+import { RecordListPage } from '@ui/record-list/record-list.page';
+import { RecordTabDirective } from '@ui/record-view/record-tab.directive';
+import { RecordViewComponent } from '@ui/record-view/record-view.component';
+import { RecordViewPage } from '@ui/record-view/record-view.page';
+import type { ViewTable } from '@ui/record-view/view-table';
+
+/** Any model of the server gets its list, view and form from a table each. This one is the partners'. */
+interface Partner {
+  id: number;
+  name: string;
+  email: string | false;
+}
+
+@Component({
+  selector: 'app-partner-list',
+  imports: [RecordCardDirective, RecordListComponent],
+  template: `
+    <record-list title="Partners" [page]="this">
+      <ng-template [recordCard]="table" let-partner>
+        <button type="button" class="quor-card" (click)="openRecord(partner.id)">{{ partner.name }}</button>
+      </ng-template>
+    </record-list>
+  `,
+  styleUrl: '../../../theme/erp/page-list.css',
+})
+export class PartnerListTrialPage extends RecordListPage<Partner> {
+  protected override readonly table: ListTable<Partner> = {
+    model: 'res.partner',
+    fields: ['name'],
+    orders: [[1, 'Name', 'name ASC']],
+    filters: () => [[2, 'Customers', [['customer', '=', true]]]],
+    groups: [[2, 'Country', 'country_id']],
+    viewAddress: '/trial/partner/',
+    addAddress: '/trial/partner-add',
+  };
+}
+
+@Component({
+  selector: 'app-partner-view',
+  imports: [FieldRowComponent, RecordTabDirective, RecordViewComponent],
+  template: `
+    <record-view title="Partner" [page]="this">
+      <ng-template [recordTab]="table" let-partner>
+        <app-field-row label="E-mail" type="mail" [value]="partner.email" />
+      </ng-template>
+    </record-view>
+  `,
+})
+export class PartnerViewTrialPage extends RecordViewPage<Partner> {
+  protected override readonly table: ViewTable<Partner> = {
+    model: 'res.partner',
+    fields: ['name', 'email'],
+    editAddress: '/trial/partner-edit/',
+  };
+}
+
+@Component({
+  selector: 'app-partner-edit',
+  imports: [EditFieldComponent, RecordEditComponent],
+  template: `
+    <record-edit editTitle="Edit partner" addTitle="New partner" [page]="this">
+      <edit-field name="name" label="Name" />
+      <edit-field name="email" label="E-mail" kind="email" />
+      <edit-field name="country_id" label="Country" />
+    </record-edit>
+  `,
+})
+export class PartnerEditTrialPage extends RecordEditPage {
+  protected override readonly table: EditTable = {
+    model: 'res.partner',
+    fields: ['name', 'email', 'country_id'],
+    defaults: () => this.odoo.call('res.partner', 'default_get', [['country_id']]),
+    required: ['name'],
+    lookups: { country_id: { model: 'res.country' } },
+  };
+}
