@@ -1,4 +1,4 @@
-import { signal, type WritableSignal } from '@angular/core';
+import { signal, untracked, type WritableSignal } from '@angular/core';
 
 const versions = new WeakMap<object, WritableSignal<number>>();
 
@@ -21,3 +21,6 @@ export function change<T extends object>(record: T, values: Partial<T>): void {
   Object.assign(record, values);
   versionOf(record).update((version) => version + 1);
 }
+
+/** Grows with each change: tells whether one came between two looks. */
+export const changeCount = (record: object): number => untracked(versionOf(record));

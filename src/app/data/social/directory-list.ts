@@ -48,7 +48,7 @@ export interface DirectoryChoices {
 const NOTHING: DirectoryChoices = { text: '', orders: [], filter: [], specializations: [], followed: false };
 
 /** The list of a directory screen: what differs between the screens stands in its table. */
-export class DirectoryList<T> extends PagedList<T> {
+export class DirectoryList<T extends { id: number }> extends PagedList<T> {
   private readonly chosen = signal(NOTHING);
   readonly choices = this.chosen.asReadonly();
 

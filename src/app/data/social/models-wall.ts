@@ -24,7 +24,7 @@ export interface WallPost {
   /** In UTC. */
   date: string | false;
   /** The author's partner. */
-  author_id: number | false;
+  author_id: number;
   /** Paths on the server. */
   images_urls?: string[];
   likes: number;

@@ -16,7 +16,7 @@ export type ListState = 'empty' | 'loading' | 'loaded' | 'failed';
  * A list that grows page by page. Only the newest reload counts: what an earlier one still brings changes nothing.
  * A failed read rejects, keeps the records and may be asked for again.
  */
-export abstract class PagedList<T> {
+export abstract class PagedList<T extends { id: number }> {
   private readonly held = signal<readonly T[]>([]);
   private readonly all = signal(0);
   private readonly more = signal(false);
@@ -30,16 +30,24 @@ export abstract class PagedList<T> {
   readonly state = this.progress.asReadonly();
 
   private readonly reads = new Newest();
+  private readonly refreshes = new Newest();
   private page = 0;
+  /** Records on a full page. */
+  private size = 1;
   private pager: ListPage<T>['pager'];
   private reading?: Promise<void>;
 
   /** Asks the server for a page, counted from 1. */
   protected abstract read(page: number): Promise<ListPage<T>>;
 
+  /** What stands in the list once a record that it holds was read again. */
+  protected renewed(_held: T, fresh: T): T {
+    return fresh;
+  }
+
   clear(): void {
-    this.reads.start();
-    this.reading = undefined;
+    this.dropReads();
+    this.refreshes.start();
     this.page = 0;
     this.pager = undefined;
     this.held.set([]);
@@ -52,6 +60,20 @@ export abstract class PagedList<T> {
   reload(isSearch = false): Promise<void> {
     this.clear();
     return this.next(isSearch);
+  }
+
+  /**
+   * Reads the beginning again behind what is shown, at least as far as `record`: new records come on top, those that
+   * are gone leave, and what stands beyond stays. A failure rejects and changes nothing.
+   */
+  async refresh(record?: T): Promise<void> {
+    if (!this.held().length) return this.reload();
+    const isNewest = this.refreshes.start();
+    const place = record ? this.held().indexOf(record) : -1;
+    // One page more than held it: new records may have pushed it on.
+    const last = place < 0 ? 1 : Math.min(Math.floor(place / this.size) + 2, this.pager?.page_count || 1);
+    const pages = await Promise.all(Array.from({ length: last }, (_, i) => this.read(i + 1)));
+    if (isNewest()) this.renew(pages, record);
   }
 
   /** Adds the next page, if there is one; while it is on its way, no second one is asked for. */
@@ -70,24 +92,57 @@ export abstract class PagedList<T> {
   private async add(page: number, isSearch: boolean): Promise<void> {
     const isNewest = this.reads.start();
     this.progress.set('loading');
+    const before = this.held().length;
     try {
       const reply = await this.read(page);
-      if (isNewest()) this.take(page, reply, isSearch);
+      if (!isNewest()) return;
+      if (page === 1) this.size = reply.items.length || 1;
+      this.hold([...this.held(), ...reply.items], page, reply, isSearch);
+      this.progress.set('loaded');
     } catch (failure) {
       if (!isNewest()) return;
       this.more.set(false);
       this.progress.set('failed');
       throw failure;
     }
+    // New records have pushed those of this page on, so that it brought nothing.
+    if (this.held().length === before && this.more()) await this.add(page + 1, isSearch);
+  }
+
+  private renew(pages: readonly ListPage<T>[], record?: T): void {
+    const before = this.held();
+    const known = new Map(before.map((item) => [item.id, item]));
+    const fresh = pages.flatMap(({ items }) => items);
+    const ids = new Set(fresh.map(({ id }) => id));
+    const covered = before.map(({ id }) => ids.has(id)).lastIndexOf(true) + 1;
+    // Without a record in common, others may stand between the two: the list begins anew.
+    const beyond = covered ? before.slice(covered).filter((item) => item !== record) : [];
+    if (!covered) this.dropReads();
+    const renewed = fresh.map((item) => (known.has(item.id) ? this.renewed(known.get(item.id)!, item) : item));
+    const records = [...renewed, ...beyond];
+    this.size = pages[0]!.items.length || 1;
+    this.hold(records, Math.max(pages.length, Math.floor(records.length / this.size)), pages[0]!);
+    if (!this.reading) this.progress.set('loaded');
   }
 
   /** An empty page tells the number of records in its pager, all others in the count of the search. */
-  private take(page: number, { items, pager, search_count }: ListPage<T>, isSearch: boolean): void {
+  private hold(records: readonly T[], page: number, reply: ListPage<T>, isSearch = false): void {
+    const { items, pager, search_count } = reply;
     this.page = page;
     this.pager = pager;
-    this.held.update((records) => [...records, ...items]);
+    this.held.set(eachOnce(records));
     this.all.set((items.length || isSearch ? search_count : pager?.total) ?? 0);
-    this.more.set(PagsTool.getPageOfPager(this.page, pager).hasMoreData);
-    this.progress.set('loaded');
+    this.more.set(PagsTool.getPageOfPager(page, pager).hasMoreData);
   }
+
+  private dropReads(): void {
+    this.reads.start();
+    this.reading = undefined;
+  }
+}
+
+/** A record that moved on between two reads came twice. */
+function eachOnce<T extends { id: number }>(records: readonly T[]): readonly T[] {
+  const ids = new Set<number>();
+  return records.filter(({ id }) => !ids.has(id) && ids.add(id));
 }

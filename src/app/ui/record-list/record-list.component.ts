@@ -12,6 +12,7 @@ import { IconComponent } from '@ui/icon/icon.component';
 import { InfoBoxComponent } from '@ui/info-box/info-box.component';
 import { ListToolbarComponent } from '@ui/list-toolbar/list-toolbar.component';
 import { NextPageComponent } from '@ui/next-page/next-page.component';
+import { finishPull } from '@ui/refresher/finish-pull';
 import { SearchBoxComponent } from '@ui/search-box/search-box.component';
 import type { RecordRow } from './list-table';
 import { RecordCardDirective } from './record-card.directive';
@@ -19,7 +20,6 @@ import type { RecordListPage } from './record-list.page';
 
 /** The browser lays out only the sections near the screen. */
 const SECTION = 15;
-const REFRESH_LIMIT_MS = 2000;
 
 /**
  * The frame of a record list: header, search, toolbar, rows or groups, totals. Inside it stand the record's card
@@ -62,9 +62,7 @@ export class RecordListComponent<T extends RecordRow> {
     );
   });
 
-  /** The sign of the pull goes with the load, and doesn't outstay a slow one. */
-  protected async doRefresh(pull: { target: EventTarget | null }): Promise<void> {
-    await Promise.race([this.list().refresh(), new Promise((over) => setTimeout(over, REFRESH_LIMIT_MS))]);
-    await (pull.target as HTMLIonRefresherElement).complete();
+  protected doRefresh(pull: { target: EventTarget | null }): Promise<void> {
+    return finishPull(pull, this.list().refresh());
   }
 }

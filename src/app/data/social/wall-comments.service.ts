@@ -1,0 +1,69 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { change } from '../live-record';
+import type { WallComment, WallMessageReply, WallPost } from './models-wall';
+import { WallDataService } from './wall-data.service';
+
+/** A comment that is being written. */
+export class CommentDraft {
+  readonly text = signal('');
+  readonly isSending = signal(false);
+  readonly hasFailed = signal(false);
+}
+
+/**
+ * Comments on posts and the answers to them. What was typed is kept until it's sent, whatever happens to the box it
+ * stands in.
+ */
+@Injectable({ providedIn: 'root' })
+export class WallCommentsService {
+  private readonly wall = inject(WallDataService);
+  private readonly settings = inject(LocalConfigProvider);
+
+  private readonly drafts = new Map<string, CommentDraft>();
+
+  /** The same for each box under a post, or under the comment that is answered. */
+  draft(post: WallPost, answered?: WallComment): CommentDraft {
+    const key = [this.settings.getUser(), post.id, answered?.id].join();
+    const draft = this.drafts.get(key) ?? new CommentDraft();
+    this.drafts.set(key, draft);
+    return draft;
+  }
+
+  /** Sends the draft as it was typed, one at a time; whether it stands under the post now. */
+  async send(post: WallPost, answered?: WallComment): Promise<boolean> {
+    const draft = this.draft(post, answered);
+    if (draft.isSending()) return false;
+    const text = draft.text();
+    draft.isSending.set(true);
+    draft.hasFailed.set(false);
+    try {
+      const reply = answered
+        ? await this.wall.sentSubComment(answered.id, post.id, text)
+        : await this.wall.sentComment(post.id, text);
+      add(commentOf(reply), post, answered);
+      // The user may have written on meanwhile.
+      draft.text.update((now) => (now.startsWith(text) ? now.slice(text.length) : now));
+      return true;
+    } catch (error) {
+      console.error(error);
+      draft.hasFailed.set(true);
+      return false;
+    } finally {
+      draft.isSending.set(false);
+    }
+  }
+}
+
+function add(comment: WallComment, post: WallPost, answered?: WallComment): void {
+  // A list that was read anew meanwhile has it already.
+  const after = (others: WallComment[] = []) => [...others.filter(({ id }) => id !== comment.id), comment];
+  if (answered) change(answered, { children: after(answered.children), sendForm: false });
+  else change(post, { messages: after(post.messages) });
+}
+
+/** A reply that doesn't name its author still tells whose picture to show. */
+export function commentOf({ id, author_id, author, body, date, image_url }: WallMessageReply): WallComment {
+  const pictured = Number(/res\.partner\/(\d+)/.exec(image_url ?? '')?.[1]);
+  return { id, author: { id: author_id || pictured || undefined, name: author }, body, date };
+}

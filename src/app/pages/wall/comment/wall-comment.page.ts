@@ -1,0 +1,55 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { afterNextRender, Component, inject, Injector, signal, viewChild } from '@angular/core';
+import { Users } from '@core/database/users';
+import { TranslatePipe } from '@core/i18n/translate';
+import { injectOpeningState } from '@core/navigation/showing';
+import { change, live } from '@data/live-record';
+import type { WallComment, WallPost } from '@data/social/models-wall';
+import { IonContent } from '@ionic/angular/ion-content';
+import { PageHeaderComponent } from '@ui/header/page-header.component';
+import { CommentBoxComponent } from '@ui/wall/comment-box.component';
+import { WallCommentComponent } from '@ui/wall/wall-comment.component';
+
+/** The comments on a post, with two levels of answers. It shows the very record of the screen that opened it. */
+@Component({
+  selector: 'app-wall-comment',
+  imports: [
+    CommentBoxComponent,
+    IonContent,
+    NgTemplateOutlet,
+    PageHeaderComponent,
+    TranslatePipe,
+    WallCommentComponent,
+  ],
+  templateUrl: './wall-comment.page.html',
+  styleUrl: './wall-comment.page.css',
+})
+export class WallCommentPage {
+  private readonly injector = inject(Injector);
+  private readonly openingState = injectOpeningState();
+
+  protected readonly post = signal<WallPost | undefined>(undefined);
+  protected readonly user = signal(new Users(0, ''));
+  private readonly content = viewChild.required(IonContent);
+
+  protected readonly live = live;
+
+  ionViewWillEnter(): void {
+    const { data, user } = this.openingState() ?? {};
+    if (!data) return;
+    this.post.set(data as WallPost);
+    this.user.set((user as Users | undefined) ?? new Users(0, ''));
+  }
+
+  /** Opens or closes the answer box of a comment. */
+  protected showCommentForm(comment: WallComment, { target }: Event): void {
+    change(comment, { sendForm: !comment.sendForm });
+    const thread = (target as HTMLElement).closest('li');
+    const write = () => thread?.querySelector<HTMLElement>(':scope > comment-box textarea')?.focus();
+    afterNextRender(write, { injector: this.injector });
+  }
+
+  protected showNewest(): void {
+    afterNextRender(() => void this.content().scrollToBottom(), { injector: this.injector });
+  }
+}

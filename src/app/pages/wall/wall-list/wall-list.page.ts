@@ -1,0 +1,146 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { Users } from '@core/database/users';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe } from '@core/i18n/translate';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { onReturn } from '@core/navigation/on-return';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { UsersService } from '@core/session/users.service';
+import type { WallPost } from '@data/social/models-wall';
+import { WallFeed } from '@data/social/wall-feed';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { HeaderButtonsComponent } from '@ui/header/header-buttons.component';
+import { PageHeaderComponent } from '@ui/header/page-header.component';
+import { IconComponent } from '@ui/icon/icon.component';
+import { InfoBoxComponent } from '@ui/info-box/info-box.component';
+import { NextPageComponent } from '@ui/next-page/next-page.component';
+import { finishPull } from '@ui/refresher/finish-pull';
+import { PostSkeletonComponent } from '@ui/wall/post-skeleton.component';
+import { PublishEntryComponent } from '@ui/wall/publish-entry.component';
+import { WallPostComponent } from '@ui/wall/wall-post.component';
+import { PostMenuService } from '../post-menu/post-menu.service';
+
+const SCROLL_MS = 240;
+
+/** The start page: what the members publish. A link to a post shows that one alone. */
+@Component({
+  selector: 'app-wall-list',
+  imports: [
+    HeaderButtonsComponent,
+    IconComponent,
+    InfoBoxComponent,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    NextPageComponent,
+    PageHeaderComponent,
+    PostSkeletonComponent,
+    PublishEntryComponent,
+    TranslatePipe,
+    WallPostComponent,
+  ],
+  templateUrl: './wall-list.page.html',
+  styleUrl: '../../../../theme/velquin/item-list.css',
+})
+export class WallListPage {
+  private readonly router = inject(Router);
+  private readonly users = inject(UsersService);
+  private readonly navigator = inject(NavigatorService);
+  private readonly loading = inject(LoadingService);
+  private readonly menu = inject(PostMenuService);
+
+  protected readonly feed = new WallFeed(inject(OdooProvider));
+  protected readonly user = signal(new Users(0, ''));
+  /** The post that is shown alone; 0 for the whole wall. */
+  private readonly specific = signal(0);
+  protected readonly isEmpty = computed(() => this.feed.state() === 'loaded' && !this.feed.records().length);
+  protected readonly show404 = computed(() => this.isEmpty() && this.specific() > 0);
+  private readonly content = viewChild.required(IonContent);
+  private isReady = false;
+  private isShown = false;
+
+  constructor() {
+    // The library that cleans the posts' texts comes along with the first posts, not after them.
+    void import('@ui/html-view/clean-html');
+    this.show(this.askedPost());
+    const userState = this.users.getUserState().pipe(takeUntilDestroyed());
+    userState.subscribe((isReady) => {
+      this.isReady = isReady;
+      if (isReady) void this.init();
+    });
+    onReturn(() => this.comeBack());
+  }
+
+  ionViewDidEnter(): void {
+    this.isShown = true;
+  }
+
+  ionViewDidLeave(): void {
+    this.isShown = false;
+  }
+
+  protected next(): void {
+    this.feed.next().catch((error) => console.error(error));
+  }
+
+  protected refresh(pull: { target: EventTarget | null }): void {
+    this.show(0);
+    void finishPull(pull, this.init(true));
+  }
+
+  protected onClick_whatdoyouwant(): void {
+    void this.router.navigateByUrl('/app/network-orders/network-order-add');
+  }
+
+  protected async onClick_dataOption(event: Event, post: WallPost): Promise<void> {
+    if (await this.menu.open(event, post)) await this.read(true, post);
+  }
+
+  protected onClick_Back(): void {
+    this.navigator.onClick_BeforePage();
+  }
+
+  /** The address may have been asked for again while it is shown, by the tab or by a link to a post. */
+  private comeBack(): void {
+    this.show(this.askedPost());
+    if (this.isShown) void this.content().scrollToTop(SCROLL_MS);
+    if (this.isReady) void this.init();
+  }
+
+  private askedPost(): number {
+    return Number(this.router.currentNavigation()?.extras.state?.['specific']) || 0;
+  }
+
+  /** Chooses one post, or the whole wall, which stays as it is when it's shown already. */
+  private show(post: number): void {
+    if (!post && !this.specific()) return;
+    this.specific.set(post);
+    this.feed.domain = post ? [['id', '=', post]] : [];
+    this.feed.clear();
+  }
+
+  private async init(isAsked = false): Promise<void> {
+    await Promise.all([this.read(isAsked), this.readUser()]);
+  }
+
+  /** Reads the posts anew behind what is shown. A failure is told to who asked for it; a list without posts shows it. */
+  private async read(isAsked: boolean, post?: WallPost): Promise<void> {
+    try {
+      await this.feed.refresh(post);
+    } catch (error) {
+      console.error(error);
+      if (isAsked && this.feed.records().length) this.loading.showError(error);
+    }
+  }
+
+  private async readUser(): Promise<void> {
+    const known = this.user().uid ? null : await this.users.loadLocalUserInfo();
+    if (known) this.user.set(known);
+    const user = await this.users.getUser(true).catch(() => undefined);
+    if (user) this.user.set(user);
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Users } from '@core/database/users';
+import { TranslatePipe } from '@core/i18n/translate';
+import { ClickToolService } from '@data/links/click-tool.service';
+import { live } from '@data/live-record';
+import type { WallPost } from '@data/social/models-wall';
+import { SocialActionsService } from '@data/social/social-actions.service';
+import { type VoteType, WallDataService } from '@data/social/wall-data.service';
+import { DateMultiFormatPipe } from '@ui/filters/date-multi-format.pipe';
+import { HtmlViewComponent } from '@ui/html-view/html-view.component';
+import { IconComponent } from '@ui/icon/icon.component';
+import { InsteadDirective } from '@ui/picture/instead.directive';
+import { CommentBoxComponent } from './comment-box.component';
+import { PostPicturesComponent } from './post-pictures.component';
+import { WallCommentComponent } from './wall-comment.component';
+
+/** A post as every feed shows it. What stands inside the tag goes to the end of its head. */
+@Component({
+  selector: 'wall-post',
+  imports: [
+    CommentBoxComponent,
+    DateMultiFormatPipe,
+    HtmlViewComponent,
+    IconComponent,
+    InsteadDirective,
+    PostPicturesComponent,
+    TranslatePipe,
+    WallCommentComponent,
+  ],
+  templateUrl: './wall-post.component.html',
+  styleUrls: ['../../../theme/velquin/item-list.css', './wall-post.component.css'],
+  host: { role: 'article' },
+})
+export class WallPostComponent {
+  private readonly router = inject(Router);
+  protected readonly social = inject(SocialActionsService);
+  protected readonly wall = inject(WallDataService);
+  protected readonly links = inject(ClickToolService);
+
+  readonly post = input.required<WallPost>();
+  readonly user = input.required<Users>();
+  /** On a profile, votes wait for the server's answer. */
+  readonly kind = input<'post' | 'profilePost'>('post');
+
+  protected readonly live = live;
+
+  protected vote(type: VoteType): void {
+    void this.social.vote(this.kind(), this.post(), type);
+  }
+
+  protected onClick_comments(): void {
+    void this.router.navigateByUrl('/app/wall/comment', { state: { data: this.post(), user: this.user() } });
+  }
+}
