@@ -48,7 +48,7 @@ export class WallDataService {
     return this.odoo.call('ir.attachment', 'read', [ids, attachmentModel], {});
   }
 
-  publish(content: string, attachments: readonly Attachment[]): Promise<unknown> {
+  publish(content: string | null, attachments: readonly Attachment[]): Promise<unknown> {
     return this.odoo.sendRequest('/website_wall/wall/post', { content, attachments });
   }
 

@@ -19,7 +19,7 @@ export interface SharedRecord {
   selector: 'app-share-social-menu',
   imports: [IconComponent, TranslatePipe],
   templateUrl: './share-social-menu.component.html',
-  styleUrl: './share-social-menu.component.css',
+  styleUrl: '../../../theme/menu.css',
 })
 export class ShareSocialMenuComponent {
   private readonly wall = inject(WallDataService);

@@ -28,7 +28,7 @@ import { closeSheet } from './sheet.service';
         @if (cancelLabel(); as label) {
           <button type="button" class="button quiet" (click)="close()">{{ label }}</button>
         }
-        <button class="button">
+        <button class="button" [disabled]="confirmDisabled()">
           @if (withIcons()) {
             <app-icon name="checkmark-outline" />
           }
@@ -62,6 +62,7 @@ export class SheetComponent {
   readonly title = input.required<string>();
   /** "COMUN_BTN_OK" when missing. */
   readonly confirmLabel = input<string>();
+  readonly confirmDisabled = input(false);
   /** Adds a button that leaves without a change. */
   readonly cancelLabel = input<string>();
   /** Adds a button that empties the choice. */

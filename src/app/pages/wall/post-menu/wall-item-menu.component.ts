@@ -1,0 +1,56 @@
+import { Component, ElementRef, inject, input, signal } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { WallDataService } from '@data/social/wall-data.service';
+import { IconComponent } from '@ui/icon/icon.component';
+import { closeSheet, SheetService } from '@ui/sheet/sheet.service';
+import { PostMenuService } from './post-menu.service';
+
+/** The menu of a post. It closes with true once something was done with the post; see `PostMenuService`. */
+@Component({
+  selector: 'app-wall-item-menu',
+  imports: [IconComponent, TranslatePipe],
+  templateUrl: './wall-item-menu.component.html',
+  styleUrl: '../../../../theme/menu.css',
+})
+export class WallItemMenuComponent {
+  private readonly wall = inject(WallDataService);
+  private readonly menu = inject(PostMenuService);
+  private readonly sheets = inject(SheetService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** The post's id. */
+  readonly dataId = input.required<number>();
+  readonly iamAutor = input(false);
+
+  protected readonly busy = signal(false);
+
+  protected onClick_Private(): Promise<void> {
+    return this.act(() => this.wall.setPrivate(this.dataId()));
+  }
+
+  protected onClick_Delete(): Promise<void> {
+    return this.act(() => this.wall.setDelete(this.dataId()));
+  }
+
+  protected onClick_Hide(): Promise<void> {
+    return this.act(() => this.wall.setHide(this.dataId()));
+  }
+
+  protected onClick_Follow(): Promise<void> {
+    return this.act(() => this.wall.setToggleFollow(this.dataId()));
+  }
+
+  protected async onClick_Comments(): Promise<void> {
+    const load = () => import('../report/wall-options-report.page').then((m) => m.WallOptionsReportPage);
+    const isSent = await this.sheets.open<boolean>(load, { dataid: this.dataId() });
+    closeSheet(this.element, !!isSent);
+  }
+
+  /** Stays open after a failure, so that the user can try again. */
+  private async act(action: () => Promise<unknown>): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(true);
+    if (await this.menu.act(action())) closeSheet(this.element, true);
+    this.busy.set(false);
+  }
+}

@@ -1,0 +1,76 @@
+import { Component, ElementRef, inject, input, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe } from '@core/i18n/translate';
+import { onReturn } from '@core/navigation/on-return';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { ArrayTool } from '@core/tools/array-tool';
+import { WallDataService } from '@data/social/wall-data.service';
+import { IconComponent } from '@ui/icon/icon.component';
+import { SheetComponent } from '@ui/sheet/sheet.component';
+import { closeSheet } from '@ui/sheet/sheet.service';
+
+interface Reason {
+  id: number;
+  name: string;
+}
+
+/** The sheet in which a reader tells what is wrong with a post. It closes with true once the report was sent. */
+@Component({
+  selector: 'app-wall-options-report',
+  imports: [FormsModule, IconComponent, SheetComponent, TranslatePipe],
+  templateUrl: './wall-options-report.page.html',
+  styleUrls: ['../../../../theme/erp/page-edit.css', './wall-options-report.page.css'],
+})
+export class WallOptionsReportPage {
+  private readonly odoo = inject(OdooProvider);
+  private readonly wall = inject(WallDataService);
+  private readonly loading = inject(LoadingService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** The post's id. */
+  readonly dataid = input.required<number>();
+
+  protected readonly reasons = signal<readonly Reason[]>([]);
+  protected readonly isReading = signal(true);
+  /** Ids in the order in which they were chosen. */
+  protected readonly reasonsSelect = signal<readonly number[]>([]);
+  protected readonly comment = signal('');
+  private isSending = false;
+
+  constructor() {
+    void this.init();
+    onReturn(() => void this.init());
+  }
+
+  protected onSelectReasons({ id }: Reason): void {
+    this.reasonsSelect.update((chosen) => (chosen.includes(id) ? ArrayTool.removeItem(chosen, id) : [...chosen, id]));
+  }
+
+  protected async onClick_Comments(): Promise<void> {
+    if (this.isSending) return;
+    this.isSending = true;
+    this.loading.show();
+    try {
+      await this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
+      this.loading.hide();
+      closeSheet(this.element, true);
+    } catch (failure) {
+      this.loading.showError(failure);
+    } finally {
+      this.isSending = false;
+    }
+  }
+
+  /** Without reasons, a report can still be written in the user's own words. */
+  private async init(): Promise<void> {
+    try {
+      const { records } = await this.odoo.searchRead<Reason>('denounce.reason', [], ['name', 'id'], 0);
+      this.reasons.set(records);
+    } catch (failure) {
+      console.error(failure);
+    } finally {
+      this.isReading.set(false);
+    }
+  }
+}
