@@ -186,7 +186,7 @@ test('the search tells what it found by kind, with addresses', async () => {
   const found = (await ana.rpc('/website_search/search_box', { app: true, search: 'cafe' })) as Values[];
   assert.deepEqual(
     found.map(({ url }) => url),
-    ['/business/company', '/services', '/business/club', '/business/group', '/experiences'],
+    ['/business/company', '/services', '/business/club', '/business/group', '/network/orders', '/wall', '/experiences'],
   );
   const [{ items }] = found;
   assert.deepEqual(items, [

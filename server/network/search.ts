@@ -1,4 +1,5 @@
 import { Download, type Exchange } from '../http/routes.ts';
+import { addressOf } from '../mail/posting.ts';
 import type { Words } from '../orm/env.ts';
 import type { Value, Values } from '../orm/values.ts';
 import { listedEvents, listedGroups, listedMembers, listedServices } from './listed.ts';
@@ -9,68 +10,111 @@ interface Category {
   picture: string;
   model: string;
   domain: Value[];
+  /** Is searched and shown in place of the record's name. */
+  markup?: string;
 }
 
 const CATEGORIES: Category[] = [
   {
-    name: { es: 'Negocios', en: 'Businesses', zh: '企业' },
+    name: { es: 'Negocios', en: 'Businesses', zh: '商家' },
     url: '/business/company',
     picture: 'business',
     model: 'generic.group',
     domain: listedGroups('company'),
   },
   {
-    name: { es: 'Servicios', en: 'Services', zh: '服务' },
+    name: { es: 'Servicios', en: 'Services', zh: '服務' },
     url: '/services',
     picture: 'products',
     model: 'product.template',
     domain: listedServices,
   },
   {
-    name: { es: 'Empresarios', en: 'Professionals', zh: '专业人士' },
+    name: { es: 'Empresarios', en: 'Professionals', zh: '夥伴' },
     url: '/professionals',
     picture: 'professionals',
     model: 'res.users',
     domain: listedMembers,
   },
   {
-    name: { es: 'Organizaciones', en: 'Organizations', zh: '组织' },
+    name: { es: 'Organizaciones', en: 'Organizations', zh: '組織' },
     url: '/business/club',
     picture: 'organizations',
     model: 'generic.group',
     domain: listedGroups('club'),
   },
   {
-    name: { es: 'Grupos', en: 'Groups', zh: '群组' },
+    name: { es: 'Grupos', en: 'Groups', zh: '群組' },
     url: '/business/group',
     picture: 'groups',
     model: 'generic.group',
     domain: listedGroups('group'),
   },
   {
-    name: { es: 'Eventos', en: 'Events', zh: '活动' },
+    name: { es: 'Eventos', en: 'Events', zh: '活動' },
     url: '/event',
     picture: 'events',
     model: 'event.event',
     domain: listedEvents,
   },
+  {
+    name: { es: 'Comunidad', en: 'Community', zh: '社群' },
+    url: '/partners',
+    picture: 'community',
+    model: 'res.partner',
+    // The others stand under what they are to the network.
+    domain: [
+      ['website_published', '=', true],
+      ['generic_group_ids', '=', false],
+      ['user_ids.member_of_ids', '=', false],
+    ],
+  },
+  {
+    name: { es: 'Solicitudes a la red', en: 'Requests to the network', zh: '網路需求' },
+    url: '/network/orders',
+    picture: 'requests',
+    model: 'network.order',
+    domain: [],
+  },
+  {
+    name: { es: 'Publicaciones', en: 'Posts', zh: '貼文' },
+    url: '/wall',
+    picture: 'wall',
+    model: 'wall.news',
+    domain: [],
+    markup: 'content',
+  },
 ];
 const RESULTS = 10;
+const LONGEST_TITLE = 90;
+
+/** The start of a text with markup. */
+function excerpt(html: string): string {
+  const text = html
+    .replace(/<[^>]*>/g, ' ')
+    .replace(/\s+/g, ' ')
+    .trim();
+  return text.length > LONGEST_TITLE ? `${text.slice(0, LONGEST_TITLE)}…` : text;
+}
 
 /** Looks for a text in everything that the network lists; the website's own category comes last. */
 export function searchBox({ env, params }: Exchange): Values[] {
   const wanted = String(params['search'] || '').trim();
-  const found = CATEGORIES.map(({ name, url, picture, model, domain }) => ({
+  const found = CATEGORIES.map(({ name, url, picture, model, domain, markup }) => ({
     name: env.say(name),
     url,
     image_path: `/website_search/picture/${picture}`,
     items: env
       .model(model)
-      .search([...domain, ['display_name', 'ilike', wanted]], { limit: RESULTS })
-      .map((record) => ({ id: record.id, display_name: record.name, website_url: record.get('website_url') })),
+      .search([...domain, [markup ?? 'display_name', 'ilike', wanted]], { limit: RESULTS })
+      .map((record) => ({
+        id: record.id,
+        display_name: markup ? excerpt(record.text(markup)) : record.name,
+        website_url: addressOf(record),
+      })),
   }));
   const website = {
-    name: env.say({ es: 'Experiencias', en: 'Experiences', zh: '体验' }),
+    name: env.say({ es: 'Experiencias', en: 'Experiences', zh: '體驗' }),
     url: '/experiences',
     image_path: '/website_search/picture/events',
     items: [],

@@ -22,7 +22,7 @@ export const areaRoutes: Routes = [
     component: TabsPage,
     children: [
       { path: 'home', children: soon('') },
-      { path: 'search', children: soon('') },
+      { path: 'search', loadComponent: () => import('./pages/search/search.page').then((m) => m.SearchPage) },
       {
         path: 'organizations',
         children: [
@@ -161,7 +161,7 @@ export const areaRoutes: Routes = [
           children: [startsAt('events'), ...soon('events', 'event-view/:id', 'event-add', 'event-edit/:id')],
         },
         { path: 'my-events', children: [startsAt('my-events'), ...soon('my-events', 'my-event-view/:id')] },
-        { path: 'wall', children: [startsAt('wall-list'), ...soon('wall-list', 'publish', 'comment')] },
+        { path: 'wall', loadChildren: () => import('./pages/wall/wall.routes').then((m) => m.wallRoutes) },
         { path: 'my-account', children: [startsAt('/'), ...soon('my-network-orders-offer-view/:id')] },
         {
           path: 'network-orders',

@@ -14,4 +14,5 @@ export const trialRoutes: Routes = [
   { path: 'partner/:id', loadComponent: () => import('./records.trial').then((m) => m.PartnerViewTrialPage) },
   { path: 'partner-add', loadComponent: () => import('./records.trial').then((m) => m.PartnerEditTrialPage) },
   { path: 'partner-edit/:id', loadComponent: () => import('./records.trial').then((m) => m.PartnerEditTrialPage) },
+  { path: 'wall', loadComponent: () => import('./wall.trial').then((m) => m.WallTrialPage) },
 ];

@@ -22,7 +22,7 @@ import { QuorMenuButtonComponent } from './quor-menu-button.component';
           }
           @if (big()) {
             <span class="push"></span>
-          } @else {
+          } @else if (title()) {
             <h1>{{ title() }}</h1>
           }
           <ng-content />
@@ -37,7 +37,7 @@ import { QuorMenuButtonComponent } from './quor-menu-button.component';
   styles: ':host { display: contents; }',
 })
 export class PageHeaderComponent {
-  /** Already translated. */
+  /** Already translated. Without one, what stands inside takes its room. */
   readonly title = input('');
   readonly start = input<'menu' | 'back' | 'none'>('back');
   /** Puts the title under the buttons, where there are too many for one line. */

@@ -36,7 +36,7 @@ export class PictureViewerComponent {
 
   constructor() {
     // It has no width before the dialog is open, and another one when the phone is turned.
-    const sized = new ResizeObserver(([{ target }]) => (target.scrollLeft = target.clientWidth * this.shown()));
+    const sized = new ResizeObserver(() => this.goTo(this.shown()));
     afterNextRender(() => {
       this.shown.set(this.first());
       sized.observe(this.row().nativeElement);
@@ -51,5 +51,10 @@ export class PictureViewerComponent {
 
   protected close(): void {
     closeSheet(this.host);
+  }
+
+  private goTo(picture: number): void {
+    const row = this.row().nativeElement;
+    row.scrollLeft = row.clientWidth * picture;
   }
 }

@@ -25,7 +25,7 @@ const QUALITY = 100;
   templateUrl: './publish.page.html',
   styleUrls: ['../../../../theme/erp/page-edit.css', './publish.page.css'],
 })
-export class PublishPage {
+export class WallPublishPage {
   private readonly router = inject(Router);
   private readonly navigator = inject(NavigatorService);
   private readonly wall = inject(WallDataService);

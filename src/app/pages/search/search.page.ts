@@ -1,0 +1,132 @@
+import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe } from '@core/i18n/translate';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { injectOpeningState } from '@core/navigation/showing';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { resultOf } from '@core/server/results';
+import { UsersService } from '@core/session/users.service';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { Newest } from '@core/tools/newest';
+import { ClickToolService } from '@data/links/click-tool.service';
+import { IonContent } from '@ionic/angular/ion-content';
+import { PageHeaderComponent } from '@ui/header/page-header.component';
+import { IconComponent } from '@ui/icon/icon.component';
+import { InfoBoxComponent } from '@ui/info-box/info-box.component';
+import { SearchBoxComponent } from '@ui/search-box/search-box.component';
+import { filter, firstValueFrom } from 'rxjs';
+
+interface SearchResult {
+  id: number | false;
+  display_name: string;
+  website_url: string | false;
+}
+
+interface SearchCategory {
+  name: string;
+  url: string;
+  image_path: string;
+  items: SearchResult[];
+}
+
+/** The website's own category: no screen shows it. */
+const WEBSITE_ONLY = '/experiences';
+
+/** Searches everything that the network lists, and leads to what it finds. */
+@Component({
+  selector: 'app-search',
+  imports: [IconComponent, InfoBoxComponent, IonContent, PageHeaderComponent, SearchBoxComponent, TranslatePipe],
+  templateUrl: './search.page.html',
+  styleUrl: './search.page.css',
+})
+export class SearchPage {
+  private readonly odoo = inject(OdooProvider);
+  private readonly users = inject(UsersService);
+  private readonly settings = inject(LocalConfigProvider);
+  private readonly loading = inject(LoadingService);
+  private readonly links = inject(ClickToolService);
+  private readonly navigator = inject(NavigatorService);
+  private readonly openingState = injectOpeningState();
+  private readonly searches = new Newest();
+
+  private readonly box = viewChild.required(SearchBoxComponent);
+  private readonly content = viewChild.required(IonContent);
+
+  protected readonly searchText = signal('');
+  /** Undefined until a search has succeeded. */
+  protected readonly datas = signal<readonly SearchCategory[] | undefined>(undefined);
+  protected readonly state = signal<'idle' | 'searching' | 'failed'>('idle');
+  private isShown = false;
+
+  constructor() {
+    // An answer after the page's end is nobody's.
+    inject(DestroyRef).onDestroy(() => this.searches.start());
+  }
+
+  ionViewWillEnter(): void {
+    this.isShown = true;
+    const opened = this.openingState();
+    if (opened) this.init(opened['search']);
+  }
+
+  /** Who returns to results wants to see them, not the keyboard. */
+  ionViewDidEnter(): void {
+    if (!this.datas() && this.state() === 'idle') this.box().focus();
+  }
+
+  ionViewDidLeave(): void {
+    this.isShown = false;
+  }
+
+  protected doSearch(): void {
+    if (this.searchText()) void this.getListDatas();
+  }
+
+  protected onClick_Custom({ id, website_url }: SearchResult): void {
+    if (id && website_url) this.links.openServerLink(website_url);
+  }
+
+  protected onClick_Back(): void {
+    this.navigator.onClick_BeforePage();
+  }
+
+  protected getImg(path: string): string {
+    return this.settings.getServer() + path;
+  }
+
+  /** Opened anew, the page starts without results; a text may come along. */
+  private init(search: unknown): void {
+    this.searches.start();
+    this.datas.set(undefined);
+    this.state.set('idle');
+    this.box().forget();
+    if (typeof search !== 'string' || !search) return;
+    this.searchText.set(search);
+    this.doSearch();
+  }
+
+  /** What is shown stays until the newest search has an answer. */
+  private async getListDatas(): Promise<void> {
+    const isNewest = this.searches.start();
+    this.state.set('searching');
+    try {
+      const found = await this.find(this.searchText());
+      if (!isNewest()) return;
+      this.datas.set(found.filter(({ url }) => url !== WEBSITE_ONLY));
+      this.state.set('idle');
+      void this.content().scrollToTop();
+    } catch (failure) {
+      if (!isNewest()) return;
+      this.state.set('failed');
+      this.box().forget();
+      if (this.isShown) this.loading.showError(failure);
+    }
+  }
+
+  private async find(search: string): Promise<SearchCategory[]> {
+    // Right after the app's start the sign-in may still be on its way.
+    await firstValueFrom(this.users.getUserState().pipe(filter(Boolean)));
+    const reply = await this.odoo.sendRequest('/website_search/search_box', { app: true, search });
+    return (resultOf(reply) || []) as SearchCategory[];
+  }
+}
