@@ -115,6 +115,18 @@ test('a slow answer never shows another project than the chosen one', async (t) 
   assert.notEqual(slow, chosen);
 });
 
+test('a page that was on its way when a project opened comes after the return', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openProjects(app);
+  await page.getByText(/1 - 15 \/ \d+/).waitFor();
+  await app.server('wait', { match: 'project.project.search_read', ms: 3000 });
+  await page.locator('app-project-list app-next-page').scrollIntoViewIfNeeded();
+  await page.locator('project-card').last().getByLabel('Ver').tap();
+  await page.locator('record-view app-back-btn button').tap();
+  await page.getByText(/1 - 30 \/ \d+/).waitFor();
+});
+
 test('ten thousand projects open and scroll as quickly as sixty', async (t) => {
   const app = await openApp(t);
   await app.server('many', { model: 'project.project', count: 10_000 });
@@ -122,7 +134,7 @@ test('ten thousand projects open and scroll as quickly as sixty', async (t) => {
   await openProjects(app);
   await page.getByText(/1 - 15 \/ 100\d\d|1 - 15 \/ 10000/).waitFor();
   for (let shown = 30; shown <= 150; shown += 15) {
-    await page.locator('app-next-page').scrollIntoViewIfNeeded();
+    await page.locator('app-project-list app-next-page').scrollIntoViewIfNeeded();
     await page.getByText(`1 - ${shown} /`).waitFor();
   }
   assert.equal(await page.locator('project-card').count(), 150);

@@ -25,8 +25,8 @@ import { TranslatePipe } from '@core/i18n/translate';
   `,
 })
 export class NextPageComponent {
-  /** How much the list holds: when it has grown and its end is still near, the next page is due. */
-  readonly held = input.required<number>();
+  /** The list's rows, anew after each read: when the end is still near then, the next page is due. */
+  readonly held = input.required<readonly unknown[]>();
   readonly reached = output();
 
   private readonly near = viewChild.required<ElementRef<Element>>('near');

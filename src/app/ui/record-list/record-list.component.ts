@@ -49,7 +49,7 @@ const SECTION = 15;
 export class RecordListComponent<T extends RecordRow> {
   readonly page = input.required<RecordListPage<T>>();
   /** A translation key. */
-  readonly title = input.required<string>();
+  readonly heading = input.required<string>();
   readonly start = input<'menu' | 'back'>('back');
 
   protected readonly card = contentChild.required<RecordCardDirective<T>>(RecordCardDirective);

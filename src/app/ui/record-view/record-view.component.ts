@@ -42,7 +42,7 @@ const MESSAGES = 'MESSENGE_MAIL_TITLE';
 export class RecordViewComponent<T extends RecordRow & { name?: string }> {
   readonly page = input.required<RecordViewPage<T>>();
   /** A translation key. */
-  readonly title = input.required<string>();
+  readonly heading = input.required<string>();
 
   private readonly tabs = contentChildren<RecordTabDirective<T>>(RecordTabDirective);
 

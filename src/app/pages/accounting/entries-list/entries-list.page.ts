@@ -12,7 +12,7 @@ import { EntryCardComponent } from './entry-card.component';
   selector: 'app-entries-list',
   imports: [EntryCardComponent, RecordCardDirective, RecordListComponent],
   template: `
-    <record-list title="CRM_ACCOUNTING_ENTRIES" [page]="this">
+    <record-list heading="CRM_ACCOUNTING_ENTRIES" [page]="this">
       <ng-template [recordCard]="table" let-entry>
         <entry-card [entry]="entry" (view)="openRecord(entry.id)" />
       </ng-template>

@@ -15,7 +15,7 @@ import { EntriesLineListComponent } from './entries-line-list.component';
   selector: 'app-entries-view',
   imports: [EntriesLineListComponent, FieldRowComponent, RecordTabDirective, RecordViewComponent],
   template: `
-    <record-view title="CRM_ACCOUNTING_ENTRY" [page]="this">
+    <record-view heading="CRM_ACCOUNTING_ENTRY" [page]="this">
       <ng-template [recordTab]="table" let-entry>
         <app-field-row label="CRM_JOURNALENTRIES_TYPE" [value]="entry.journal_id" />
         <app-field-row label="CRM_JOURNALENTRIES_TEMPLATE" type="yes-no" [value]="entry.its_template" />

@@ -15,7 +15,7 @@ import { ProjectCardComponent } from './project-card.component';
   selector: 'app-project-list',
   imports: [ProjectCardComponent, RecordCardDirective, RecordListComponent, TranslatePipe],
   template: `
-    <record-list title="PROJECTS_TITLE" [page]="this" [start]="way()">
+    <record-list heading="PROJECTS_TITLE" [page]="this" [start]="way()">
       <button type="button" class="button outline small" (click)="openTasks(0)">{{ 'TASKS_TITLE' | translate }}</button>
       <ng-template [recordCard]="table" let-project>
         <project-card

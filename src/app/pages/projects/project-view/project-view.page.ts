@@ -12,7 +12,7 @@ import type { ViewTable } from '@ui/record-view/view-table';
   selector: 'app-project-view',
   imports: [FieldRowComponent, RecordTabDirective, RecordViewComponent],
   template: `
-    <record-view title="PROJECT_TITLE" [page]="this">
+    <record-view heading="PROJECT_TITLE" [page]="this">
       <ng-template [recordTab]="table" let-project>
         <app-field-row label="PROJECT_MANAGER" [value]="project.user_id" />
         <app-field-row label="PROJECT_TYPE" [value]="project.type_id" />

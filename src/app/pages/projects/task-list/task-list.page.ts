@@ -20,7 +20,7 @@ const OPEN_STAGES: Domain = [
   selector: 'app-task-list',
   imports: [RecordCardDirective, RecordListComponent, TaskCardComponent],
   template: `
-    <record-list title="TASKS_TITLE" [page]="this">
+    <record-list heading="TASKS_TITLE" [page]="this">
       <ng-template [recordCard]="table" let-task let-grouped="grouped">
         <task-card [task]="task" [grouped]="grouped" (view)="openRecord(task.id)" (edit)="editRecord(task.id)" />
       </ng-template>
