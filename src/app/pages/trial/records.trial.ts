@@ -24,7 +24,7 @@ interface Partner {
   selector: 'app-partner-list',
   imports: [RecordCardDirective, RecordListComponent],
   template: `
-    <record-list title="Partners" [page]="this">
+    <record-list heading="Partners" [page]="this">
       <ng-template [recordCard]="table" let-partner>
         <button type="button" class="quor-card" (click)="openRecord(partner.id)">{{ partner.name }}</button>
       </ng-template>
@@ -48,7 +48,7 @@ export class PartnerListTrialPage extends RecordListPage<Partner> {
   selector: 'app-partner-view',
   imports: [FieldRowComponent, RecordTabDirective, RecordViewComponent],
   template: `
-    <record-view title="Partner" [page]="this">
+    <record-view heading="Partner" [page]="this">
       <ng-template [recordTab]="table" let-partner>
         <app-field-row label="E-mail" type="mail" [value]="partner.email" />
       </ng-template>
