@@ -1,4 +1,4 @@
-import { escaped } from '../http/html.ts';
+import { escaped, textOf } from '../http/html.ts';
 import type { Call, Declaration } from '../orm/declaration.ts';
 import { booleans, chars, integers, many2many } from '../orm/fields.ts';
 import type { Rec } from '../orm/record.ts';
@@ -36,7 +36,7 @@ function send({ env, records }: Call): Values {
     const name = `<b>${escaped(record.name)}</b>`;
     notify(record, ids, { es: `le escribió en ${name}`, en: `wrote to you on ${name}`, zh: `在 ${name} 给您留言` });
     for (const partner of recipients.filter((one) => one.text('email'))) {
-      const text = draft.text('body').replace(/<[^>]*>/g, ' ');
+      const text = textOf(draft.text('body'));
       env.app.mails.send({ to: withEmail(partner), subject: draft.text('subject'), text });
     }
   }

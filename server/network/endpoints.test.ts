@@ -193,3 +193,12 @@ test('the search tells what it found by kind, with addresses', async () => {
     { id: 2, display_name: 'Cooperativa Café Altura', website_url: '/business/company/cooperativa-cafe-altura-2' },
   ]);
 });
+
+test('the search reads a post as people do, not its markup', async () => {
+  const kinds = async (search: string) => {
+    const found = (await ana.rpc('/website_search/search_box', { app: true, search })) as Values[];
+    return found.map(({ url }) => url);
+  };
+  assert.deepEqual(await kinds('href'), ['/experiences']);
+  assert.deepEqual(await kinds('suegra. <- la prueba'), ['/wall', '/experiences']);
+});

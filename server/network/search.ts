@@ -10,8 +10,6 @@ interface Category {
   picture: string;
   model: string;
   domain: Value[];
-  /** Is searched and shown in place of the record's name. */
-  markup?: string;
 }
 
 const CATEGORIES: Category[] = [
@@ -82,34 +80,28 @@ const CATEGORIES: Category[] = [
     picture: 'wall',
     model: 'wall.news',
     domain: [],
-    markup: 'content',
   },
 ];
 const RESULTS = 10;
-const LONGEST_TITLE = 90;
+const LONGEST_NAME = 160;
 
-/** The start of a text with markup. */
-function excerpt(html: string): string {
-  const text = html
-    .replace(/<[^>]*>/g, ' ')
-    .replace(/\s+/g, ' ')
-    .trim();
-  return text.length > LONGEST_TITLE ? `${text.slice(0, LONGEST_TITLE)}…` : text;
-}
+/** The start of a name: that of a post is its whole text. */
+const shortened = (name: string): string =>
+  name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME).trimEnd()}…` : name;
 
 /** Looks for a text in everything that the network lists; the website's own category comes last. */
 export function searchBox({ env, params }: Exchange): Values[] {
   const wanted = String(params['search'] || '').trim();
-  const found = CATEGORIES.map(({ name, url, picture, model, domain, markup }) => ({
+  const found = CATEGORIES.map(({ name, url, picture, model, domain }) => ({
     name: env.say(name),
     url,
     image_path: `/website_search/picture/${picture}`,
     items: env
       .model(model)
-      .search([...domain, [markup ?? 'display_name', 'ilike', wanted]], { limit: RESULTS })
+      .search([...domain, ['display_name', 'ilike', wanted]], { limit: RESULTS })
       .map((record) => ({
         id: record.id,
-        display_name: markup ? excerpt(record.text(markup)) : record.name,
+        display_name: shortened(record.name),
         website_url: addressOf(record),
       })),
   }));

@@ -1,3 +1,4 @@
+import { textOf } from '../http/html.ts';
 import type { Declaration, Right } from '../orm/declaration.ts';
 import { booleans, chars, computed, datetimes, integers, many2many, many2one, untyped } from '../orm/fields.ts';
 import { creator, either, keptBy, nobody, onlyFor } from '../orm/rights.ts';
@@ -12,6 +13,7 @@ const ownPost = either(author, creator);
 export const posts: Record<string, Declaration> = {
   'wall.news': {
     order: 'date desc, id desc',
+    display: (post) => textOf(post.text('content')),
     access: { read: either(published, ownPost), write: ownPost, unlink: ownPost },
     fields: {
       ...chars('title content'),

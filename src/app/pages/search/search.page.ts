@@ -13,6 +13,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { PageHeaderComponent } from '@ui/header/page-header.component';
 import { IconComponent } from '@ui/icon/icon.component';
 import { InfoBoxComponent } from '@ui/info-box/info-box.component';
+import { InsteadDirective } from '@ui/picture/instead.directive';
 import { SearchBoxComponent } from '@ui/search-box/search-box.component';
 import { filter, firstValueFrom } from 'rxjs';
 
@@ -35,7 +36,15 @@ const WEBSITE_ONLY = '/experiences';
 /** Searches everything that the network lists, and leads to what it finds. */
 @Component({
   selector: 'app-search',
-  imports: [IconComponent, InfoBoxComponent, IonContent, PageHeaderComponent, SearchBoxComponent, TranslatePipe],
+  imports: [
+    IconComponent,
+    InfoBoxComponent,
+    InsteadDirective,
+    IonContent,
+    PageHeaderComponent,
+    SearchBoxComponent,
+    TranslatePipe,
+  ],
   templateUrl: './search.page.html',
   styleUrl: './search.page.css',
 })

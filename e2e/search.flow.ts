@@ -1,0 +1,105 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { type App, openApp } from './support/app.ts';
+
+const SEARCH = '/website_search/search_box';
+
+async function openSearch(app: App) {
+  const { page } = app;
+  await page.locator('app-wall-list app-header-buttons').getByLabel('Buscar').tap();
+  const screen = page.locator('app-search');
+  const box = screen.locator('input');
+  await page.waitForFunction(() => document.activeElement?.matches('app-search input'));
+  return {
+    screen,
+    box,
+    find: async (text: string) => {
+      await box.fill(text);
+      await box.press('Enter');
+    },
+    result: (name: string) => screen.locator('.option', { hasText: name }),
+    searches: async () => (await app.requests()).filter(({ path }) => path === SEARCH).map(({ params }) => params),
+  };
+}
+
+test('a pause searches; only the newest search counts, and a failed one changes nothing', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const { screen, box, find, result, searches } = await openSearch(app);
+
+  await box.pressSequentially('feria', { delay: 20 });
+  await result('Feria del Pan').first().waitFor();
+  assert.deepEqual(await searches(), [{ app: true, search: 'feria' }]);
+  assert.deepEqual(await screen.locator('h2').allInnerTexts(), ['Eventos', 'Publicaciones']);
+
+  await app.server('wait', { match: SEARCH, ms: 1000 });
+  const late = page.waitForResponse((response) => !!response.request().postData()?.includes('cooperativa'));
+  await find('cooperativa');
+  await find('joyería');
+  await result('Joyería Filigrana').waitFor();
+  await (await late).finished();
+  await page.evaluate(() => new Promise(requestAnimationFrame));
+  assert.equal(await result('Cooperativa').count(), 0);
+
+  await app.server('fail', { match: SEARCH, how: 'error', message: 'El buscador descansa' });
+  await find('cooperativa');
+  const dialog = page.locator('ion-alert').filter({ hasText: 'El buscador descansa' });
+  await dialog.getByText('OK').tap();
+  await dialog.waitFor({ state: 'detached' });
+  await result('Joyería Filigrana').waitFor();
+  await box.press('Enter');
+  await result('Cooperativa').waitFor();
+
+  await find('xyzzy');
+  await screen.getByText('Sin resultados').waitFor();
+  await screen.getByLabel('Limpiar').tap();
+  await page.waitForURL('**/app/wall/wall-list');
+
+  // A text that the opener hands over.
+  await page.evaluate(() => {
+    const state = { navigationId: 1, search: 'feria' };
+    history.pushState(state, '', '/app/search');
+    dispatchEvent(new PopStateEvent('popstate', { state }));
+  });
+  await result('Feria del Pan').first().waitFor();
+  assert.equal(await box.inputValue(), 'feria');
+});
+
+test('each kind of result opens its own screen; the way back leads to the results', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const { screen, box, find, result, searches } = await openSearch(app);
+  const open = async (name: string, address: string) => {
+    await result(name).first().tap();
+    await page.waitForURL(`**${address}`);
+  };
+
+  await find('cafe');
+  for (const [name, address] of [
+    ['Cooperativa Café Altura', '/app/business/business-view/2'],
+    ['Saco de café lavado', '/app/services/service-view/4'],
+    ['Mesa de Café', '/app/organizations/organization-view/29'],
+    ['Productores de café', '/app/groups/group-view/39'],
+    ['Café verde', '/app/network-orders/network-order-view/4'],
+  ] as const) {
+    await open(name, address);
+    await page.goBack();
+    await page.waitForURL('**/app/search');
+  }
+  assert.equal(await box.inputValue(), 'cafe');
+  assert.equal((await searches()).length, 1);
+
+  await find('ana');
+  await open('Ana Lucía Paredes', '/app/professionals/professional-view/3');
+  await page.goBack();
+  await find('feria');
+  await open('Feria del Pan', '/app/my-events/my-event-view/1');
+  await page.goBack();
+  await find('horno móvil');
+  await open('Estaremos en la Feria', '/app/wall/wall-list');
+  await page.locator('wall-post').getByText('Estaremos en la Feria').waitFor();
+  assert.equal(await page.locator('wall-post').count(), 1);
+  await screen.waitFor({ state: 'detached' });
+});
