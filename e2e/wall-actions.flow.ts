@@ -2,42 +2,58 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { type App, openApp, until } from './support/app.ts';
 
-const PICTURE = Buffer.from('R0lGODlhAQABAAAAACw=', 'base64');
+const UPLOAD = '/website_wall/wall/app/attachment/add';
+const PUBLISH = '/website_wall/wall/post';
+const PICTURE = 'R0lGODlhAQABAAAAACw=';
 
 const sent = async (app: App, path: string) =>
   (await app.requests()).filter((request) => request.path === path).map(({ params }) => params);
 
-async function openPublish(app: App) {
-  await app.page.locator('publish-entry button').tap();
-  const text = app.page.locator('app-wall-publish textarea');
+/** Keeps the next request to a path from the server, as a slow line does, until it is let go. */
+async function hold(app: App, path: string): Promise<() => void> {
+  const free = Promise.withResolvers<void>();
+  await app.page.route(`**${path}`, (route) => free.promise.then(() => route.continue()), { times: 1 });
+  return free.resolve;
+}
+
+/** A tap beside it closes the loading overlay. */
+async function uncover({ page }: App): Promise<void> {
+  await page.locator('ion-loading ion-backdrop').tap({ position: { x: 20, y: 100 } });
+  await page.locator('ion-loading').waitFor({ state: 'detached' });
+}
+
+async function closeDialog(app: App, text: string): Promise<void> {
+  const dialog = app.page.locator('ion-alert').filter({ hasText: text });
+  await dialog.getByText('OK').tap();
+  await dialog.waitFor({ state: 'detached' });
+  await app.page.locator('ion-loading').waitFor({ state: 'detached' });
+}
+
+async function openPublish({ page }: App) {
+  await page.locator('publish-entry button').tap();
+  const screen = page.locator('app-wall-publish');
+  const text = screen.locator('textarea');
   await text.waitFor();
-  const screen = app.page.locator('app-wall-publish');
   return {
     text,
     photos: screen.locator('post-pictures img'),
     send: screen.locator('.act'),
     back: screen.locator('app-back-btn button'),
     pick: async () => {
-      const choosing = app.page.waitForEvent('filechooser');
+      const choosing = page.waitForEvent('filechooser');
       await screen.getByText('Galería').tap();
-      await (await choosing).setFiles({ name: 'a.gif', mimeType: 'image/gif', buffer: PICTURE });
+      await (await choosing).setFiles({ name: 'a.gif', mimeType: 'image/gif', buffer: Buffer.from(PICTURE, 'base64') });
     },
   };
 }
 
-async function closeDialog(app: App, text: string) {
-  const dialog = app.page.locator('ion-alert').filter({ hasText: text }).last();
-  await dialog.getByText('OK').tap();
-  await dialog.waitFor({ state: 'detached' });
-  await app.page.locator('ion-loading').waitFor({ state: 'detached' });
-}
-
-test('a post with photos survives a look at a notice and two failures, and goes out once', async (t) => {
+test('a post with photos survives a look at a notice and refusals, and goes out once', async (t) => {
   const app = await openApp(t, { platform: 'android' });
   const { page } = app;
   await app.signIn('demo');
+  const typed = 'Abrimos a las 8 & <b>media</b>';
   const { text, photos, send, pick } = await openPublish(app);
-  await text.fill('Abrimos a las 8 & <b>media</b>');
+  await text.fill(typed);
   await pick();
   await pick();
   await until(async () => (await photos.count()) === 2);
@@ -47,33 +63,37 @@ test('a post with photos survives a look at a notice and two failures, and goes 
   await page.locator('ion-loading').waitFor({ state: 'detached' });
   await app.phone('pressBack');
   await page.waitForURL('**/app/wall/publish');
-  assert.equal(await text.inputValue(), 'Abrimos a las 8 & <b>media</b>');
+  assert.deepEqual([await text.inputValue(), await photos.count()], [typed, 2]);
 
-  const [upload, publish] = ['/website_wall/wall/app/attachment/add', '/website_wall/wall/post'];
-  await app.server('fail', { match: upload, how: 'false' });
+  await app.server('fail', { match: UPLOAD, how: 'false' });
   await send.tap();
   await closeDialog(app, 'Error al subir la imagen');
-  assert.equal((await sent(app, publish)).length, 0);
-  await app.server('fail', { match: publish, how: 'error', message: 'El muro está cerrado' });
+  assert.equal((await sent(app, PUBLISH)).length, 0);
+  await app.server('fail', { match: PUBLISH, how: 'error', message: 'El muro está cerrado' });
   await send.tap();
   await closeDialog(app, 'El muro está cerrado');
-  assert.equal(await photos.count(), 2);
+  assert.deepEqual([await text.inputValue(), await photos.count()], [typed, 2]);
 
   await app.forgetRequests();
-  await app.server('wait', { match: publish, ms: 800 });
+  const letGo = await hold(app, PUBLISH);
   await send.tap();
-  await page.locator('ion-loading').tap({ position: { x: 20, y: 400 } });
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await uncover(app);
   await send.tap();
+  letGo();
   await page.waitForURL('**/app/wall/wall-list');
   const post = page.locator('wall-post').first();
-  await post.getByText('Abrimos a las 8 & <b>media</b>').waitFor();
+  await post.getByText(typed).waitFor();
   assert.equal(await post.locator('post-pictures img').count(), 2);
+  assert.deepEqual(await sent(app, UPLOAD), [
+    { upload: PICTURE, filename: 'mobileapp0' },
+    { upload: PICTURE, filename: 'mobileapp1' },
+  ]);
+  const [published, ...others] = await sent(app, PUBLISH);
+  assert.equal(others.length, 0);
   assert.deepEqual(
-    (await sent(app, upload)).map(({ filename }) => filename),
-    ['mobileapp0', 'mobileapp1'],
+    (published!['attachments'] as object[]).map((file) => Object.keys(file).sort()),
+    Array(2).fill(['checksum', 'id', 'mimetype', 'name', 'type', 'url']),
   );
-  assert.equal((await sent(app, publish)).length, 1);
 
   const next = await openPublish(app);
   assert.deepEqual([await next.text.inputValue(), await next.photos.count()], ['', 0]);
@@ -83,34 +103,30 @@ test('the way back empties a post; one that is on its way stays until it has arr
   const app = await openApp(t);
   const { page } = app;
   await app.signIn('demo');
-  const match = '/website_wall/wall/post';
+  const tab = async (name: string, address: string) => {
+    await page.locator('app-tabs').getByText(name).tap();
+    await page.waitForURL(address);
+  };
   const leaveWhileSending = async (typed: string) => {
     const { text, send, back } = await openPublish(app);
     await text.fill(typed);
-    await app.server('wait', { match, ms: 3000 });
+    const letGo = await hold(app, PUBLISH);
     await send.tap();
-    await page.locator('ion-loading').tap({ position: { x: 20, y: 400 } });
-    await page.locator('ion-loading').waitFor({ state: 'detached' });
+    await uncover(app);
     await back.tap();
     await page.waitForURL('**/app/wall/wall-list');
-    await page.locator('app-tabs').getByText('Grupos').tap();
-    await page.waitForURL('**/app/groups');
+    await tab('Grupos', '**/app/groups/**');
+    return letGo;
   };
-  const toWall = () => page.locator('app-tabs').getByText('Inicio').tap();
 
-  await app.server('fail', { match, how: 'error', message: 'Sin espacio' });
-  await leaveWhileSending('Uno');
+  await app.server('fail', { match: PUBLISH, how: 'error', message: 'Sin espacio' });
+  (await leaveWhileSending('Empanadas'))();
   await closeDialog(app, 'Sin espacio');
-  await toWall();
+  await tab('Inicio', '**/app/wall/wall-list');
   let screen = await openPublish(app);
-  assert.equal(await screen.text.inputValue(), 'Uno');
+  assert.equal(await screen.text.inputValue(), 'Empanadas');
   await screen.back.tap();
   await page.waitForURL('**/app/wall/wall-list');
-
-  const answer = page.waitForResponse((response) => response.url().endsWith(match));
-  await leaveWhileSending('Dos');
-  await answer;
-  await toWall();
   screen = await openPublish(app);
   assert.equal(await screen.text.inputValue(), '');
 
@@ -118,7 +134,45 @@ test('the way back empties a post; one that is on its way stays until it has arr
   await app.forgetRequests();
   await screen.send.tap();
   await page.waitForURL('**/app/wall/wall-list');
-  assert.deepEqual(await sent(app, match), [{ content: null, attachments: [] }]);
+  assert.deepEqual(await sent(app, PUBLISH), [{ content: null, attachments: [] }]);
+
+  const letGo = await leaveWhileSending('Pan de yuca');
+  const answer = page.waitForResponse(`**${PUBLISH}`);
+  letGo();
+  await answer;
+  await tab('Inicio', '**/app/wall/wall-list');
+  await page.locator('wall-post').first().getByText('Pan de yuca').waitFor();
+  screen = await openPublish(app);
+  assert.equal(await screen.text.inputValue(), '');
+});
+
+test('who signs in next neither sees an unfinished post nor sends it', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const { text, send, back, pick, photos } = await openPublish(app);
+  await text.fill('De María Fernanda');
+  await pick();
+  await photos.first().waitFor();
+  const letGo = await hold(app, UPLOAD);
+  await send.tap();
+  await uncover(app);
+  await back.tap();
+  await page.waitForURL('**/app/wall/wall-list');
+  await page.locator('app-wall-list app-quor-menu-button button').last().tap();
+  await page.getByText('Salir').tap();
+  await page.locator('input[name=user]').fill('luis');
+  await page.locator('input[name=password]').fill('luis');
+  await page.locator('.submit').tap();
+  const next = await openPublish(app);
+  const uploaded = page.waitForResponse(`**${UPLOAD}`);
+  letGo();
+  await uploaded;
+  assert.deepEqual([await next.text.inputValue(), await next.photos.count()], ['', 0]);
+  await next.text.fill('De Luis');
+  await next.send.tap();
+  await page.waitForURL('**/app/wall/wall-list');
+  assert.deepEqual(await sent(app, PUBLISH), [{ content: 'De Luis', attachments: [] }]);
 });
 
 test('authors hide and delete their posts, others leave or report them', async (t) => {
@@ -126,67 +180,90 @@ test('authors hide and delete their posts, others leave or report them', async (
   const { page } = app;
   await app.signIn('demo');
   const menu = page.locator('app-wall-item-menu');
-  const own = page.locator('wall-post').filter({ has: page.locator('h2', { hasText: 'María Fernanda Quiñónez' }) });
-  const others = page.locator('wall-post').filter({ has: page.locator('h2', { hasText: 'Cooperativa Café Altura' }) });
+  const report = page.locator('app-wall-options-report');
+  const by = (author: string) =>
+    page
+      .locator('wall-post')
+      .filter({ has: page.locator('h2', { hasText: author }) })
+      .first();
+  const [own, others] = [by('María Fernanda Quiñónez'), by('Cooperativa Café Altura')];
   const openMenu = async (post: typeof own) => {
-    await post.first().locator('.post-head .icon-button').tap();
+    await post.locator('.post-head .icon-button').tap();
     await menu.locator('button').first().waitFor();
     return (await menu.locator('button').allInnerTexts()).map((entry) => entry.trim());
   };
-  const choose = async (entry: string) => {
-    await menu.getByText(entry).tap();
-    await menu.waitFor({ state: 'detached' });
-  };
+  /** What the post says, to see it go. */
+  const textOf = (post: typeof own) => post.locator('.post-text').innerText();
+  const isGone = (text: string) => page.getByText(text).waitFor({ state: 'detached' });
 
-  await own.first().waitFor();
+  await own.waitFor();
   assert.deepEqual(await openMenu(own), ['Hacer privado', 'Eliminar']);
-  await choose('Hacer privado');
+  await menu.getByText('Hacer privado').tap();
+  await menu.waitFor({ state: 'detached' });
   assert.equal((await sent(app, '/website/publish'))[0]!['object'], 'wall.news');
 
-  // A failure leaves the menu open, and a second tap sends nothing.
-  const written = await own.first().locator('.post-text').innerText();
+  // A refusal leaves the menu open, and a second tap sends nothing.
+  const remove = '/website_wall/wall/remove';
+  const deleted = await textOf(own);
   await openMenu(own);
-  await app.server('fail', { match: '/website_wall/wall/remove', how: 'access' });
+  await app.server('fail', { match: remove, how: 'access' });
   await menu.getByText('Eliminar').tap();
-  await page.locator('ion-alert').getByText('OK').tap();
-  await page.locator('ion-alert, ion-loading').first().waitFor({ state: 'detached' });
+  await closeDialog(app, 'restricciones');
   await app.forgetRequests();
-  await app.server('wait', { match: '/website_wall/wall/remove', ms: 600 });
-  await menu.getByText('Eliminar').dispatchEvent('click');
-  await menu.getByText('Eliminar').dispatchEvent('click');
+  let letGo = await hold(app, remove);
+  await menu.getByText('Eliminar').tap();
+  await uncover(app);
+  await menu.getByText('Eliminar').tap({ force: true });
+  letGo();
   await menu.waitFor({ state: 'detached' });
-  await page.getByText(written).waitFor({ state: 'detached' });
-  assert.equal((await sent(app, '/website_wall/wall/remove')).length, 1);
+  await isGone(deleted);
+  assert.equal((await sent(app, remove)).length, 1);
 
-  // The reasons go in the order in which they were chosen; a failure keeps them and the text.
+  // Who only looks at the menu, or leaves the report, changes nothing.
+  await app.forgetRequests();
   assert.deepEqual(await openMenu(others), ['Ocultar publicación', 'Dejar de Seguir', 'Enviar comentarios']);
   await menu.getByText('Enviar comentarios').tap();
-  const report = page.locator('app-wall-options-report');
-  const [send, reasons] = [report.locator('footer button').last(), report.locator('.reasons button')];
+  await report.locator('textarea').fill('Nada');
+  await report.getByText('Cancelar').tap();
+  await menu.waitFor({ state: 'detached' });
+
+  // The reasons go in the order in which they were chosen; a failure keeps them and the text.
+  const denounce = '/website_wall/wall/denounce';
+  await openMenu(others);
+  assert.equal((await sent(app, '/app/wall')).length, 0);
+  await menu.getByText('Enviar comentarios').tap();
+  const [send, reasons] = [report.getByText('ENVIAR', { exact: true }), report.locator('.reasons button')];
   await reasons.first().waitFor();
   assert.equal(await send.isDisabled(), true);
   for (const reason of [0, 1, 0, 0]) await reasons.nth(reason).tap();
   await report.locator('textarea').fill(' No es café ');
-  await app.server('fail', { match: '/website_wall/wall/denounce', how: '500' });
+  await app.server('fail', { match: denounce, how: '500' });
   await send.tap();
   await closeDialog(app, 'conexión');
+  assert.equal(await report.locator('[aria-pressed=true]').count(), 2);
   await app.forgetRequests();
+  letGo = await hold(app, denounce);
   await send.tap();
+  await uncover(app);
+  await send.tap();
+  letGo();
   await menu.waitFor({ state: 'detached' });
-  const [told] = await sent(app, '/website_wall/wall/denounce');
-  assert.deepEqual([told!['comment'], told!['reason_ids']], [' No es café ', [2, 1]]);
+  const [told, ...again] = await sent(app, denounce);
+  assert.deepEqual([told!['comment'], told!['reason_ids'], again.length], [' No es café ', [2, 1], 0]);
 
   await openMenu(others);
-  await choose('Dejar de Seguir');
+  await menu.getByText('Dejar de Seguir').tap();
+  await menu.waitFor({ state: 'detached' });
+  assert.equal((await sent(app, '/website_wall/wall/news/toggle_follow')).length, 1);
 
   // The menu is left before the answer is there: the post still goes.
-  const hidden = await others.first().locator('.post-text').innerText();
+  const hidden = await textOf(others);
   await openMenu(others);
-  await app.server('wait', { match: '/website_wall/wall/hide', ms: 1500 });
+  letGo = await hold(app, '/website_wall/wall/hide');
   await menu.getByText('Ocultar publicación').tap();
-  await page.locator('ion-loading').tap({ position: { x: 20, y: 800 } });
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
-  await page.locator('ion-popover').tap({ position: { x: 20, y: 800 } });
+  await uncover(app);
+  await page.locator('ion-popover ion-backdrop').tap({ position: { x: 20, y: 800 } });
   await menu.waitFor({ state: 'detached' });
-  await page.getByText(hidden).waitFor({ state: 'detached' });
+  letGo();
+  await isGone(hidden);
 });

@@ -11,7 +11,7 @@ export class PostMenuService {
   private readonly sheets = inject(SheetService);
   private readonly loading = inject(LoadingService);
 
-  /** What was last asked of the server. It may outlast its menu, which a tap beside it closes. */
+  /** What was last asked of the server. It may outlast the menu or the report, which a tap beside them closes. */
   private acting?: Promise<boolean>;
 
   /**
@@ -24,7 +24,7 @@ export class PostMenuService {
     const inputs = { dataId: post.id, iamAutor: user?.partner_id === post.author_id };
     this.acting = undefined;
     const isDone = await this.sheets.openMenu<boolean>({ currentTarget } as Event, load, inputs);
-    return isDone ?? (await this.acting) ?? false;
+    return isDone || ((await this.acting) ?? false);
   }
 
   /** Runs one of the menu's actions; a failure is told, and gives false. */

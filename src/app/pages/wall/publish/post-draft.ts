@@ -11,6 +11,11 @@ export class PostDraft {
   readonly sending = signal(false);
 
   constructor(readonly author: string) {}
+
+  clear(): void {
+    this.text.set(null);
+    this.images.set([]);
+  }
 }
 
 /** Keeps the user's unfinished post while they look at other screens. */
@@ -18,17 +23,12 @@ export class PostDraft {
 export class PostDrafts {
   private readonly settings = inject(LocalConfigProvider);
 
-  private readonly draft = signal(new PostDraft(''));
-  readonly current = this.draft.asReadonly();
+  private draft = new PostDraft('');
 
-  /** To be called when the post's screen opens: somebody else may have signed in since. */
-  open(): void {
+  /** The signed-in user's own. */
+  open(): PostDraft {
     const author = this.settings.getUser();
-    if (author !== this.draft().author) this.draft.set(new PostDraft(author));
-  }
-
-  /** A new post begins, unless it has already. */
-  forget(draft: PostDraft): void {
-    if (draft === this.draft()) this.draft.set(new PostDraft(draft.author));
+    if (author !== this.draft.author) this.draft = new PostDraft(author);
+    return this.draft;
   }
 }

@@ -1,6 +1,5 @@
 import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { onReturn } from '@core/navigation/on-return';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -9,6 +8,7 @@ import { WallDataService } from '@data/social/wall-data.service';
 import { IconComponent } from '@ui/icon/icon.component';
 import { SheetComponent } from '@ui/sheet/sheet.component';
 import { closeSheet } from '@ui/sheet/sheet.service';
+import { PostMenuService } from '../post-menu/post-menu.service';
 
 interface Reason {
   id: number;
@@ -25,7 +25,7 @@ interface Reason {
 export class WallOptionsReportPage {
   private readonly odoo = inject(OdooProvider);
   private readonly wall = inject(WallDataService);
-  private readonly loading = inject(LoadingService);
+  private readonly menu = inject(PostMenuService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** The post's id. */
@@ -50,16 +50,9 @@ export class WallOptionsReportPage {
   protected async onClick_Comments(): Promise<void> {
     if (this.isSending) return;
     this.isSending = true;
-    this.loading.show();
-    try {
-      await this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
-      this.loading.hide();
-      closeSheet(this.element, true);
-    } catch (failure) {
-      this.loading.showError(failure);
-    } finally {
-      this.isSending = false;
-    }
+    const report = this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
+    if (await this.menu.act(report)) closeSheet(this.element, true);
+    this.isSending = false;
   }
 
   /** Without reasons, a report can still be written in the user's own words. */
