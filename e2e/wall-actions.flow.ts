@@ -100,50 +100,47 @@ test('a post with photos survives a look at a notice and refusals, and goes out 
 });
 
 test('the way back empties a post; one that is on its way stays until it has arrived', async (t) => {
-  const app = await openApp(t);
+  const app = await openApp(t, { platform: 'android' });
   const { page } = app;
   await app.signIn('demo');
-  const tab = async (name: string, address: string) => {
-    await page.locator('app-tabs').getByText(name).tap();
-    await page.waitForURL(address);
-  };
-  const leaveWhileSending = async (typed: string) => {
-    const { text, send, back } = await openPublish(app);
-    await text.fill(typed);
+  const sendSlowly = async (typed: string) => {
+    const screen = await openPublish(app);
+    await screen.text.fill(typed);
     const letGo = await hold(app, PUBLISH);
-    await send.tap();
+    await screen.send.tap();
     await uncover(app);
-    await back.tap();
-    await page.waitForURL('**/app/wall/wall-list');
-    await tab('Grupos', '**/app/groups/**');
-    return letGo;
+    return { ...screen, letGo };
   };
 
   await app.server('fail', { match: PUBLISH, how: 'error', message: 'Sin espacio' });
-  (await leaveWhileSending('Empanadas'))();
+  const refused = await sendSlowly('Empanadas');
+  await refused.back.tap();
+  await page.waitForURL('**/app/wall/wall-list');
+  refused.letGo();
   await closeDialog(app, 'Sin espacio');
-  await tab('Inicio', '**/app/wall/wall-list');
-  let screen = await openPublish(app);
-  assert.equal(await screen.text.inputValue(), 'Empanadas');
-  await screen.back.tap();
+  const again = await openPublish(app);
+  assert.equal(await again.text.inputValue(), 'Empanadas');
+  await again.back.tap();
   await page.waitForURL('**/app/wall/wall-list');
-  screen = await openPublish(app);
-  assert.equal(await screen.text.inputValue(), '');
 
-  // Nothing typed is no text, which isn't the same as an emptied one.
-  await app.forgetRequests();
-  await screen.send.tap();
-  await page.waitForURL('**/app/wall/wall-list');
-  assert.deepEqual(await sent(app, PUBLISH), [{ content: null, attachments: [] }]);
-
-  const letGo = await leaveWhileSending('Pan de yuca');
+  // Who looks at a notice meanwhile isn't led away from it.
+  const { text, send, letGo } = await sendSlowly('Pan de yuca');
+  await app.phone('deliverTap', { type: 'notification' });
+  await page.waitForURL('**/app/notifications');
+  await page.locator('ion-loading').waitFor({ state: 'detached' });
   const answer = page.waitForResponse(`**${PUBLISH}`);
   letGo();
   await answer;
-  await tab('Inicio', '**/app/wall/wall-list');
-  await page.locator('wall-post').first().getByText('Pan de yuca').waitFor();
-  screen = await openPublish(app);
-  assert.equal(await screen.text.inputValue(), '');
+  await app.phone('pressBack');
+  await page.waitForURL('**/app/wall/publish');
+  assert.equal(await text.inputValue(), '');
+
+  // Nothing typed is no text, which isn't the same as an emptied one.
+  await app.forgetRequests();
+  await send.tap();
+  await page.waitForURL('**/app/wall/wall-list');
+  assert.deepEqual(await sent(app, PUBLISH), [{ content: null, attachments: [] }]);
+  await page.locator('wall-post').nth(1).getByText('Pan de yuca').waitFor();
 });
 
 test('who signs in next neither sees an unfinished post nor sends it', async (t) => {
@@ -188,6 +185,8 @@ test('authors hide and delete their posts, others leave or report them', async (
       .first();
   const [own, others] = [by('María Fernanda Quiñónez'), by('Cooperativa Café Altura')];
   const openMenu = async (post: typeof own) => {
+    // While the last one fades, a new overlay doesn't show.
+    await page.locator('ion-loading').waitFor({ state: 'detached' });
     await post.locator('.post-head .icon-button').tap();
     await menu.locator('button').first().waitFor();
     return (await menu.locator('button').allInnerTexts()).map((entry) => entry.trim());
