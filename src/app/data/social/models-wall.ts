@@ -44,8 +44,6 @@ export interface WallComment {
   date: string;
   /** The answers. */
   children?: WallComment[];
-  /** Its answer box is open. */
-  sendForm?: boolean;
 }
 
 /** A new comment as the server stored it. */

@@ -7,6 +7,8 @@ import { WallDataService } from './wall-data.service';
 /** A comment that is being written. */
 export class CommentDraft {
   readonly text = signal('');
+  /** The box of an answer is open. */
+  readonly sendForm = signal(false);
   readonly isSending = signal(false);
   readonly hasFailed = signal(false);
 }
@@ -44,6 +46,7 @@ export class WallCommentsService {
       add(commentOf(reply), post, answered);
       // The user may have written on meanwhile.
       draft.text.update((now) => (now.startsWith(text) ? now.slice(text.length) : now));
+      draft.sendForm.set(false);
       return true;
     } catch (error) {
       console.error(error);
@@ -56,10 +59,20 @@ export class WallCommentsService {
 }
 
 function add(comment: WallComment, post: WallPost, answered?: WallComment): void {
-  // A list that was read anew meanwhile has it already.
+  // Comments that were read anew meanwhile are other records, and the new one may be among them.
+  const parent = answered && (find(answered.id, post.messages) ?? answered);
   const after = (others: WallComment[] = []) => [...others.filter(({ id }) => id !== comment.id), comment];
-  if (answered) change(answered, { children: after(answered.children), sendForm: false });
-  else change(post, { messages: after(post.messages) });
+  if (parent) change(parent, { children: after(parent.children) });
+  // Also for an answer: what is being read of the post by now is older.
+  change(post, parent ? {} : { messages: after(post.messages) });
+}
+
+function find(id: number, comments: readonly WallComment[] = []): WallComment | undefined {
+  for (const comment of comments) {
+    const found = comment.id === id ? comment : find(id, comment.children);
+    if (found) return found;
+  }
+  return undefined;
 }
 
 /** A reply that doesn't name its author still tells whose picture to show. */

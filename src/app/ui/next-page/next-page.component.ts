@@ -1,7 +1,7 @@
 import { Component, DestroyRef, effect, type ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 
-/** The last row of a list that goes on: asks for the next page while it is near the screen. */
+/** The last row of a list that goes on: asks for the next page while it is within `--ahead` of the screen. */
 @Component({
   selector: 'app-next-page',
   imports: [TranslatePipe],
@@ -19,7 +19,7 @@ import { TranslatePipe } from '@core/i18n/translate';
     }
     .near {
       position: absolute;
-      inset: -800px 0 0;
+      inset: calc(-1 * var(--ahead, 800px)) 0 0;
       pointer-events: none;
     }
   `,

@@ -20,7 +20,7 @@ import { InsteadDirective } from '@ui/picture/instead.directive';
       [src]="wall.getAutorUrl48x48(author.id)"
     />
     <div>
-      {{ author.name }}
+      <b>{{ author.name }}</b>
       <time>{{ comment().date | dateMultiFormat: 'fromNow' }}</time>
       <app-html-view post [html]="comment().body" (openLink)="links.openServerLink($event)" />
       <ng-content />

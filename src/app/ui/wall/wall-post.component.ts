@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
@@ -13,7 +13,16 @@ import { IconComponent } from '@ui/icon/icon.component';
 import { InsteadDirective } from '@ui/picture/instead.directive';
 import { CommentBoxComponent } from './comment-box.component';
 import { PostPicturesComponent } from './post-pictures.component';
+import { PostSkeletonComponent } from './post-skeleton.component';
 import { WallCommentComponent } from './wall-comment.component';
+
+let turns: Promise<unknown> = Promise.resolve();
+
+/** One post a frame: a page of them drawn at once would hold up the finger that scrolls. */
+function turnToDraw(): Promise<unknown> {
+  turns = turns.then(() => new Promise(requestAnimationFrame));
+  return turns;
+}
 
 /** A post as every feed shows it. What stands inside the tag goes to the end of its head. */
 @Component({
@@ -25,6 +34,7 @@ import { WallCommentComponent } from './wall-comment.component';
     IconComponent,
     InsteadDirective,
     PostPicturesComponent,
+    PostSkeletonComponent,
     TranslatePipe,
     WallCommentComponent,
   ],
@@ -44,6 +54,11 @@ export class WallPostComponent {
   readonly kind = input<'post' | 'profilePost'>('post');
 
   protected readonly live = live;
+  protected readonly isDrawn = signal(false);
+
+  constructor() {
+    void turnToDraw().then(() => this.isDrawn.set(true));
+  }
 
   protected vote(type: VoteType): void {
     void this.social.vote(this.kind(), this.post(), type);

@@ -3,9 +3,11 @@ import { afterNextRender, Component, inject, Injector, signal, viewChild } from 
 import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
 import { injectOpeningState } from '@core/navigation/showing';
-import { change, live } from '@data/live-record';
-import type { WallComment, WallPost } from '@data/social/models-wall';
+import { live } from '@data/live-record';
+import type { WallPost } from '@data/social/models-wall';
+import { type CommentDraft, WallCommentsService } from '@data/social/wall-comments.service';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
 import { PageHeaderComponent } from '@ui/header/page-header.component';
 import { CommentBoxComponent } from '@ui/wall/comment-box.component';
 import { WallCommentComponent } from '@ui/wall/wall-comment.component';
@@ -16,6 +18,7 @@ import { WallCommentComponent } from '@ui/wall/wall-comment.component';
   imports: [
     CommentBoxComponent,
     IonContent,
+    IonFooter,
     NgTemplateOutlet,
     PageHeaderComponent,
     TranslatePipe,
@@ -27,6 +30,7 @@ import { WallCommentComponent } from '@ui/wall/wall-comment.component';
 export class WallCommentPage {
   private readonly injector = inject(Injector);
   private readonly openingState = injectOpeningState();
+  protected readonly drafts = inject(WallCommentsService);
 
   protected readonly post = signal<WallPost | undefined>(undefined);
   protected readonly user = signal(new Users(0, ''));
@@ -42,8 +46,8 @@ export class WallCommentPage {
   }
 
   /** Opens or closes the answer box of a comment. */
-  protected showCommentForm(comment: WallComment, { target }: Event): void {
-    change(comment, { sendForm: !comment.sendForm });
+  protected showCommentForm({ sendForm }: CommentDraft, { target }: Event): void {
+    sendForm.update((isOpen) => !isOpen);
     const thread = (target as HTMLElement).closest('li');
     const write = () => thread?.querySelector<HTMLElement>(':scope > comment-box textarea')?.focus();
     afterNextRender(write, { injector: this.injector });

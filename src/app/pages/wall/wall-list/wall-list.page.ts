@@ -44,7 +44,7 @@ const SCROLL_MS = 240;
     WallPostComponent,
   ],
   templateUrl: './wall-list.page.html',
-  styleUrl: '../../../../theme/velquin/item-list.css',
+  styleUrls: ['../../../../theme/velquin/item-list.css', './wall-list.page.css'],
 })
 export class WallListPage {
   private readonly router = inject(Router);
@@ -97,7 +97,9 @@ export class WallListPage {
   }
 
   protected async onClick_dataOption(event: Event, post: WallPost): Promise<void> {
-    if (await this.menu.open(event, post)) await this.read(true, post);
+    if (!(await this.menu.open(event, post))) return;
+    this.show(0);
+    await this.read(true, post);
   }
 
   protected onClick_Back(): void {
