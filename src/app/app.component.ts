@@ -70,7 +70,7 @@ export class AppComponent {
     if (location.pathname.startsWith(RESET_LINK)) this.openAppLink(location.href);
     this.translate.setFallbackLang(this.settings.getLang());
     this.theme.initThemeLight();
-    this.openFirstScreen();
+    void this.openFirstScreen();
     this.users.getUserState().subscribe((ready) => {
       if (!ready) return;
       this.push.init();
@@ -80,18 +80,18 @@ export class AppComponent {
   }
 
   /** With a stored password the start page opens at once, and the sign-in follows in the background. */
-  private openFirstScreen(): void {
+  private async openFirstScreen(): Promise<void> {
     const signedIn = this.users.isLogin();
-    this.menu.enabled.set(signedIn);
     if (signedIn) this.users.initializeUser();
     // A reset link that opened the app has its own screen.
-    if (isShowing(this.router, '/reset-password')) return;
-    // A trial page is opened by its address; a production build has none.
-    if (trialRoutes.length && location.pathname.startsWith('/trial/')) {
-      void this.router.navigateByUrl(location.pathname);
-      return;
+    if (!isShowing(this.router, '/reset-password')) {
+      // A trial page is opened by its address; a production build has none.
+      const isTrial = trialRoutes.length && location.pathname.startsWith('/trial/');
+      if (isTrial) await this.router.navigateByUrl(location.pathname);
+      else await this.router.navigateByUrl(signedIn ? CONFIG_PAGE_BACKEND_START : CONFIG_PAGE_LOGIN, asRoot);
     }
-    void this.router.navigateByUrl(signedIn ? CONFIG_PAGE_BACKEND_START : CONFIG_PAGE_LOGIN, asRoot);
+    // The menu's code waits for the first screen's. A refused sign-in may have ended the stay meanwhile.
+    this.menu.enabled.set(this.users.isLogin());
   }
 
   private openAppLink(address: string): void {
