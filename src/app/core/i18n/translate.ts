@@ -33,6 +33,8 @@ export class TranslateService {
 
   /** The first screen's texts come first, the others once it is shown. */
   private async load(code: string): Promise<void> {
+    // Screen readers go by it.
+    document.documentElement.lang = code;
     if (code in this.dictionaries()) return;
     this.loading.update((count) => count + 1);
     const keep = (texts: Dictionary) => this.dictionaries.update((others) => ({ ...others, [code]: texts }));

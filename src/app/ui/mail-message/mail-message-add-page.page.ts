@@ -29,6 +29,7 @@ import { type MessageDefaults, MessageWizard, type ThreadRecord } from './messag
   ],
   templateUrl: './mail-message-add-page.page.html',
   styleUrl: '../../../theme/erp/page-edit.css',
+  styles: '#body { min-height: 5lh; }',
   host: { class: 'ion-page' },
 })
 export class MailMessageAddPagePage implements OnInit {

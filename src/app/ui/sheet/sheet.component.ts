@@ -47,6 +47,7 @@ import { closeSheet } from './sheet.service';
     }
     .sheet-foot {
       display: flex;
+      flex-wrap: wrap;
       gap: var(--vq-space-2);
     }
     .sheet-foot .button {
