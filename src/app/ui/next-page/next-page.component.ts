@@ -32,8 +32,9 @@ export class NextPageComponent {
   private readonly near = viewChild.required<ElementRef<Element>>('near');
 
   constructor() {
-    const observer = new IntersectionObserver(([seen]) => {
-      if (seen?.isIntersecting) this.reached.emit();
+    const observer = new IntersectionObserver((reports) => {
+      // On a busy phone several come at once: the last one holds.
+      if (reports.at(-1)?.isIntersecting) this.reached.emit();
     });
     effect(() => {
       this.held();
