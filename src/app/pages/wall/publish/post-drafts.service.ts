@@ -1,0 +1,89 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslateService } from '@core/i18n/translate';
+import { PictureService } from '@core/links/picture.service';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { isSaved } from '@core/server/results';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { WallDataService } from '@data/social/wall-data.service';
+
+/** A post that is being written. */
+export class PostDraft {
+  /** Null until something is typed. */
+  readonly text = signal<string | null>(null);
+  /** The chosen photos as data URLs. */
+  readonly images = signal<readonly string[]>([]);
+  /** On its way to the server: nothing may change in it. */
+  readonly sending = signal(false);
+
+  constructor(readonly author: string) {}
+
+  clear(): void {
+    this.text.set(null);
+    this.images.set([]);
+  }
+}
+
+/** Keeps the user's unfinished post while they look at other screens, and publishes it. */
+@Injectable({ providedIn: 'root' })
+export class PostDrafts {
+  private readonly odoo = inject(OdooProvider);
+  private readonly wall = inject(WallDataService);
+  private readonly pictures = inject(PictureService);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
+  private readonly settings = inject(LocalConfigProvider);
+
+  private draft = new PostDraft('');
+
+  /** The signed-in user's own. */
+  open(): PostDraft {
+    const author = this.settings.getUser();
+    if (author !== this.draft.author) this.draft = new PostDraft(author);
+    return this.draft;
+  }
+
+  /**
+   * Empties the draft once the post stands on the wall, and gives true while its writer is still signed in.
+   * One that is on its way isn't sent again.
+   */
+  async publish(draft: PostDraft): Promise<boolean> {
+    const { text, images, sending } = draft;
+    if (sending()) return false;
+    const { session } = this.odoo;
+    // Who signs in meanwhile hears nothing of it, and sends nothing.
+    const tell = (failure: unknown) => {
+      if (!session.aborted) this.loading.showError(failure);
+    };
+    sending.set(true);
+    this.loading.show();
+    try {
+      const ids = await this.uploadImage(images(), tell);
+      if (!ids) return false;
+      const attachments = ids.length ? await this.wall.getImagendata(ids) : [];
+      if (session.aborted) return false;
+      await this.wall.publish(ids.length ? (text() ?? '') : text(), attachments);
+      this.loading.hide();
+      draft.clear();
+      return !session.aborted;
+    } catch (failure) {
+      tell(failure);
+      return false;
+    } finally {
+      sending.set(false);
+    }
+  }
+
+  /** The new attachments, first the one that arrived first; none when one failed: each failure is told. */
+  private async uploadImage(photos: readonly string[], tell: (failure: string) => void): Promise<number[] | undefined> {
+    const ids: number[] = [];
+    const upload = async (photo: string, position: number) => {
+      const id = await this.wall.sentImage(this.pictures.subStringBase64(photo), `mobileapp${position}`);
+      if (!isSaved(id)) throw new Error('The server kept no picture.');
+      ids.push(id);
+    };
+    const failed = () => tell(this.translate.instant('WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG'));
+    await Promise.all(photos.map((photo, position) => upload(photo, position).catch(failed)));
+    return ids.length === photos.length ? ids : undefined;
+  }
+}
