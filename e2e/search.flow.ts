@@ -67,7 +67,7 @@ test('a pause searches; only the newest search counts, and a failed one changes 
 });
 
 test('each kind of result opens its own screen; the way back leads to the results', async (t) => {
-  const app = await openApp(t);
+  const app = await openApp(t, { platform: 'android' });
   const { page } = app;
   await app.signIn('demo');
   const { screen, box, find, result, searches } = await openSearch(app);
@@ -85,18 +85,22 @@ test('each kind of result opens its own screen; the way back leads to the result
     ['Café verde', '/app/network-orders/network-order-view/4'],
   ] as const) {
     await open(name, address);
-    await page.goBack();
+    await app.phone('pressBack');
     await page.waitForURL('**/app/search');
   }
   assert.equal(await box.inputValue(), 'cafe');
   assert.equal((await searches()).length, 1);
 
-  await find('ana');
-  await open('Ana Lucía Paredes', '/app/professionals/professional-view/3');
-  await page.goBack();
-  await find('feria');
-  await open('Feria del Pan', '/app/my-events/my-event-view/1');
-  await page.goBack();
+  for (const [text, name, address] of [
+    ['ana', 'Ana Lucía Paredes', '/app/professionals/professional-view/3'],
+    ['carmen', 'Carmen Wong', '/app/community/community-view/139'],
+    ['feria', 'Feria del Pan', '/app/my-events/my-event-view/1'],
+  ] as const) {
+    await find(text);
+    await open(name, address);
+    await app.phone('pressBack');
+    await page.waitForURL('**/app/search');
+  }
   await find('horno móvil');
   await open('Estaremos en la Feria', '/app/wall/wall-list');
   await page.locator('wall-post').getByText('Estaremos en la Feria').waitFor();
