@@ -1,6 +1,5 @@
 import { inject, provideEnvironmentInitializer } from '@angular/core';
-import { NavigationEnd, NavigationSkipped, NavigationStart, type Router } from '@angular/router';
-import { Router as RouterToken } from '@angular/router';
+import { type Navigation, NavigationEnd, NavigationSkipped, NavigationStart, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
 type Direction = 'forward' | 'back' | 'root';
@@ -17,17 +16,24 @@ export const asBack = { info: { direction: 'back' as Direction } };
 export function provideNavigationDirections() {
   return provideEnvironmentInitializer(() => {
     const controller = inject(NavController);
-    const router = inject(RouterToken);
+    const router = inject(Router);
     router.events.subscribe((event) => {
       if (event instanceof NavigationStart) {
-        const info = router.currentNavigation()?.extras.info as { direction?: Direction } | undefined;
-        if (info?.direction) controller.setDirection(info.direction);
+        const direction = directionOf(router.currentNavigation());
+        if (direction) controller.setDirection(direction);
       } else if (event instanceof NavigationEnd || event instanceof NavigationSkipped) {
         controller.setDirection('auto' as Direction);
       }
     });
   });
 }
+
+/** Whether a navigation returns to an earlier page, by a button of the app or the browser's. */
+export const isReturn = (navigation: Navigation | null) =>
+  navigation?.trigger === 'popstate' || directionOf(navigation) === 'back';
+
+const directionOf = (navigation: Navigation | null) =>
+  (navigation?.extras.info as { direction?: Direction } | undefined)?.direction;
 
 /** The path of an address, without query and fragment. */
 export const pathOf = (address: string) => address.split(/[?#]/)[0]!;
