@@ -1,0 +1,332 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Locator } from 'playwright-core';
+import { type App, openApp, until } from './support/app.ts';
+
+const COMMENT = '/website_mail/post/json';
+
+const sent = async (app: App, path: string) =>
+  (await app.requests()).filter((request) => request.path === path).map(({ params }) => params);
+
+const postWith = ({ page }: App, text: string) => page.locator('wall-post').filter({ hasText: text }).first();
+
+/** The wall's scrolling element takes `act`, a function as text. */
+const scroller = ({ page }: App) =>
+  page
+    .locator('app-wall-list ion-content')
+    .evaluateHandle((content) =>
+      (content as unknown as { getScrollElement(): Promise<HTMLElement> }).getScrollElement(),
+    );
+
+/** Scrolls on until a post is there. */
+async function scrollTo(app: App, text: string): Promise<Locator> {
+  const wall = await scroller(app);
+  const post = postWith(app, text);
+  await until(async () => {
+    if (await post.count()) return true;
+    await wall.evaluate((element) => element.scrollBy(0, 2000));
+    return false;
+  });
+  await post.scrollIntoViewIfNeeded();
+  return post;
+}
+
+/** Draws a finger over the screen. */
+async function drag({ page, context }: App, [x, y]: [number, number], [right, down]: [number, number]) {
+  const phone = await context.newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) =>
+    phone.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: part === undefined ? [] : [{ x: x + right * part, y: y + down * part }],
+    });
+  await touch('touchStart', 0);
+  for (const part of [0.2, 0.4, 0.6, 0.8, 1]) await touch('touchMove', part);
+  await touch('touchEnd');
+}
+
+test('a member reads, votes, comments, answers and follows a link', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const post = postWith(app, 'Terminó la cosecha');
+  const [likes, dislikes, count] = [0, 1, 2].map((place) => post.locator('.contexto button').nth(place)) as [
+    Locator,
+    Locator,
+    Locator,
+  ];
+  const votes = async () => (await post.locator('.contexto button').allInnerTexts()).slice(0, 2).map(Number);
+  await count.waitFor();
+  const [liked, disliked] = (await votes()) as [number, number];
+
+  // A vote shows before the server has answered, and stays when it never does.
+  await app.server('wait', { match: '/votes/set_vote', ms: 1500 });
+  await likes.tap();
+  assert.deepEqual(await votes(), [liked + 1, disliked]);
+  await app.server('fail', { match: '/votes/set_vote', how: '500' });
+  await dislikes.tap();
+  assert.deepEqual(await votes(), [liked, disliked + 1]);
+  assert.deepEqual(await dislikes.getAttribute('aria-pressed'), 'true');
+
+  // A comment that fails stays in its box; a second tap sends nothing.
+  assert.match(await count.innerText(), /^3 Comentarios$/);
+  const box = post.locator('comment-box');
+  await box.locator('textarea').fill('¿Hay <b>muestras</b>?');
+  await app.server('fail', { match: COMMENT, how: '500' });
+  await box.getByLabel('Enviar').tap();
+  await box.locator('.failed').waitFor();
+  await app.forgetRequests();
+  await app.server('wait', { match: COMMENT, ms: 800 });
+  await box.getByLabel('Enviar').tap();
+  await box.locator('textarea').press('Enter');
+  await count.getByText('4 Comentarios').waitFor();
+  assert.equal(await box.locator('textarea').inputValue(), '');
+  assert.deepEqual(await sent(app, COMMENT), [
+    { csrf_token: '', res_id: 1, res_model: 'wall.news', message: '¿Hay <b>muestras</b>?' },
+  ]);
+
+  // The thread: an answer to a comment, and one to the answer, which can't be answered.
+  await post.locator('wall-comment').tap();
+  await page.waitForURL('**/app/wall/comment');
+  const thread = page.locator('app-wall-comment');
+  const own = thread.locator('ion-content > ul > li').last();
+  await own.getByText('¿Hay <b>muestras</b>?').waitFor();
+  const answer = async (to: Locator, text: string) => {
+    await to.locator('> wall-comment .answer').tap();
+    // The box takes the keyboard itself.
+    await to.locator('> comment-box textarea:focus').waitFor();
+    await page.keyboard.type(text);
+    await page.keyboard.press('Enter');
+    const shown = to.locator('> ul > li').filter({ hasText: text });
+    await shown.waitFor();
+    assert.equal(await to.locator('> comment-box').count(), 0);
+    return shown;
+  };
+  const second = await answer(own, 'Sí, de 200 g');
+  const third = await answer(second, 'Gracias');
+  assert.equal(await third.locator('.answer').count(), 0);
+
+  // A text that isn't sent yet waits while the user looks elsewhere.
+  await thread.locator('ion-footer textarea').fill('Más tarde');
+  await thread.locator('app-back-btn button').tap();
+  await page.waitForURL('**/app/wall/wall-list');
+  await count.getByText('4 Comentarios').waitFor();
+  assert.equal(await box.locator('textarea').inputValue(), 'Más tarde');
+
+  await post.getByText('Saco de café lavado').tap();
+  await page.waitForURL('**/app/services/service-view/4');
+});
+
+test('a link to a post shows it alone, or tells that it is gone', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const posts = page.locator('wall-post');
+  const toWall = () => page.locator('app-tabs').getByText('Inicio').tap();
+  const follow = async () => (await scrollTo(app, 'Nos preguntan a menudo')).getByText('otra publicación').tap();
+  await follow();
+  await until(async () => (await posts.count()) === 1);
+  await posts.getByText('Así se vio el mercado').waitFor();
+  await toWall();
+
+  const nothing = { jsonrpc: '2.0', result: { pager: { page_count: 0 }, news: [] } };
+  await posts.nth(5).waitFor();
+  await page.route('**/app/wall', (route) =>
+    route.request().postData()?.includes('extra_domain') ? route.fulfill({ json: nothing }) : route.continue(),
+  );
+  await follow();
+  await page.getByText('no se encontró').waitFor();
+  await toWall();
+  await posts.nth(5).waitFor();
+  assert.equal(await page.getByText('no se encontró').count(), 0);
+});
+
+test('nothing that a post holds runs, leaves the app or breaks its layout', async (t) => {
+  const app = await openApp(t, { width: 360, height: 740 });
+  const { page, context } = app;
+  await app.signIn('demo');
+  const title = await page.title();
+  const opened: string[] = [];
+  context.on('page', (other) => opened.push(other.url()));
+  const away: string[] = [];
+  page.on('request', (request) => {
+    if (request.isNavigationRequest() && request.frame() === page.mainFrame()) away.push(request.url());
+  });
+
+  const post = await scrollTo(app, 'trajo cosas raras');
+  for (const text of ['Carmen Wong', 'Copié este texto', 'Ganar un premio', 'tapa su pantalla']) {
+    await post.getByText(text).tap();
+  }
+  const guide = await scrollTo(app, 'Nos preguntan a menudo');
+  await guide.getByText('este artículo').tap();
+  const video = await scrollTo(app, 'Nuestro café de cada mañana');
+  assert.doesNotMatch((await video.locator('iframe').getAttribute('sandbox'))!, /top-navigation|popups|same-origin/);
+
+  // A word without an end, in a post, a comment and its author's box.
+  const word = 'https://velquin.example/' + 'w'.repeat(400);
+  const first = page.locator('wall-post').first();
+  await first.locator('comment-box textarea').fill(word);
+  await first.getByLabel('Enviar').tap();
+  await until(async () => (await first.locator('comment-box textarea').inputValue()) === '');
+  await first.locator('.contexto button').last().tap();
+  await page.locator('app-wall-comment').getByText(word).waitFor();
+  const isNarrow = (selector: string) =>
+    page.locator(selector).evaluateAll((all) => all.every((element) => element.scrollWidth <= element.clientWidth));
+  assert.ok(await isNarrow('app-wall-comment li'));
+  await page.locator('app-wall-comment app-back-btn button').tap();
+  await page.waitForURL('**/app/wall/wall-list');
+  assert.ok(await isNarrow('wall-post'));
+  assert.deepEqual([await page.title(), opened, away], [title, [], []]);
+});
+
+test('pictures swipe in their row and over the whole screen', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const post = await scrollTo(app, 'Así se vio el mercado');
+  const place = (row: Locator) => row.evaluate((element) => element.scrollLeft / element.clientWidth);
+  const swipe = async (row: Locator, to: number) => {
+    const { x, y, width, height } = (await row.boundingBox())!;
+    await drag(app, [x + width * 0.9, y + height / 2], [-width * 0.6, 0]);
+    await until(async () => (await place(row)) === to);
+  };
+  const row = post.locator('post-pictures .row');
+  await swipe(row, 1);
+  await swipe(row, 2);
+  assert.equal(await post.locator('.dots i').nth(2).getAttribute('class'), 'shown');
+
+  await row.locator('button').nth(2).tap();
+  const viewer = page.locator('picture-viewer');
+  await viewer.getByText('3 / 6').waitFor();
+  await until(async () => (await place(viewer.locator('.row'))) === 2);
+  await swipe(viewer.locator('.row'), 3);
+  await viewer.getByText('4 / 6').waitFor();
+  await viewer.locator('.icon-button').tap();
+  await viewer.waitFor({ state: 'detached' });
+});
+
+test('a profile shows the own posts; votes wait for the server there', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await app.open('/trial/wall');
+  const panel = page.locator('wall-item-list');
+  const likes = panel.locator('.contexto button').first();
+  await likes.waitFor();
+  assert.deepEqual(new Set(await panel.locator('h2').allInnerTexts()), new Set(['María Fernanda Quiñónez']));
+
+  assert.deepEqual([await likes.innerText(), await likes.getAttribute('aria-pressed')], ['11', 'true']);
+  await app.server('wait', { match: '/votes/set_vote', ms: 500 });
+  const answer = page.waitForResponse('**/votes/set_vote/');
+  await likes.tap();
+  assert.equal(await likes.innerText(), '11');
+  await answer;
+  await likes.getByText('10').waitFor();
+
+  // What is written in the thread stands on the card, which isn't read again.
+  await panel.locator('.contexto button').nth(2).tap();
+  await app.forgetRequests();
+  await page.locator('app-wall-comment ion-footer textarea').fill('Gracias a todos');
+  await page.keyboard.press('Enter');
+  await page.locator('app-wall-comment li').getByText('Gracias a todos').waitFor();
+  await page.locator('app-wall-comment app-back-btn button').tap();
+  await panel.getByText('4 Comentarios').waitFor();
+  assert.equal((await sent(app, '/app/wall')).length, 0);
+});
+
+test('failing and slow answers cost nothing that was there', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const posts = page.locator('wall-post');
+  const retry = page.getByRole('button', { name: 'Reintentar' });
+  await app.server('fail', { match: '/app/wall', how: '500' });
+  await app.signIn('demo');
+  await retry.waitFor();
+  assert.equal(await posts.count(), 0);
+  await app.server('wait', { match: '/app/wall', ms: 700 });
+  await retry.tap();
+  await page.locator('post-skeleton').first().waitFor();
+  await posts.first().waitFor();
+
+  // The page that failed is the one that comes next.
+  await app.forgetRequests();
+  await app.server('fail', { match: '/app/wall', how: '500' });
+  const wall = await scroller(app);
+  await wall.evaluate((element) => element.scrollTo(0, element.scrollHeight));
+  await retry.waitFor();
+  assert.equal(await posts.count(), 10);
+  await retry.tap();
+  await posts.nth(10).waitFor();
+  assert.deepEqual((await sent(app, '/app/wall')).slice(0, 2), [
+    { page: 2, news: 'news', wall_id: false },
+    { page: 2, news: 'news', wall_id: false },
+  ]);
+
+  // A list that is pulled down is read anew; it stays when that fails.
+  await wall.evaluate((element) => element.scrollTo(0, 0));
+  const pull = () => drag(app, [200, 300], [0, 300]);
+  await app.forgetRequests();
+  await app.server('fail', { match: '/app/wall', how: '500' });
+  await pull();
+  await page.locator('ion-alert').getByText('OK').tap();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
+  assert.ok((await posts.count()) > 10);
+  await until(async () => (await page.locator('ion-refresher.refresher-active').count()) === 0);
+  await pull();
+  await until(async () => (await sent(app, '/app/wall')).length === 2);
+});
+
+test('200 posts scroll smoothly on a slow phone, and looking at them again takes no more memory', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.server('many', { model: 'wall.news', count: 200 });
+  await app.signIn('demo');
+  await page.locator('wall-post .post-text').first().waitFor();
+  const phone = await page.context().newCDPSession(page);
+  await phone.send('Performance.enable');
+  const measure = async () => {
+    for (let i = 0; i < 3; i++) await phone.send('HeapProfiler.collectGarbage');
+    const { metrics } = await phone.send('Performance.getMetrics');
+    const of = (name: string) => metrics.find((metric) => metric.name === name)!.value;
+    return { heap: of('JSHeapUsedSize') / 1e6, nodes: of('Nodes') };
+  };
+
+  const wall = await scroller(app);
+  await until(async () => {
+    await wall.evaluate((element) => element.scrollBy(0, 1500));
+    return (await page.locator('app-next-page').count()) === 0;
+  });
+  assert.ok((await page.locator('wall-post').count()) > 190);
+
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  const frames = await wall.evaluate(async (element) => {
+    element.scrollTo(0, 0);
+    const lengths: number[] = [];
+    let last = performance.now();
+    while (lengths.length < 240) {
+      const now = await new Promise(requestAnimationFrame);
+      element.scrollBy(0, 2 * Math.min(now - last, 50));
+      lengths.push(now - last);
+      last = now;
+    }
+    return lengths.toSorted((a, b) => a - b);
+  });
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  const [half, most] = [frames[120]!, frames[228]!];
+  t.diagnostic(`frames: half within ${half.toFixed()} ms, 95 % within ${most.toFixed()} ms`);
+  assert.ok(half < 35 && most < 120);
+
+  const refresh = async (times: number) => {
+    for (let i = 0; i < times; i++) {
+      const answer = page.waitForResponse('**/app/wall');
+      await page.locator('app-tabs').getByText('Inicio').tap();
+      await (await answer).finished();
+    }
+    return measure();
+  };
+  // The first ones fill caches.
+  const before = await refresh(5);
+  const after = await refresh(15);
+  t.diagnostic(`${before.heap.toFixed(1)} and ${after.heap.toFixed(1)} MB, ${before.nodes} and ${after.nodes} nodes`);
+  assert.ok(after.heap < before.heap + 1);
+  assert.ok(after.nodes < before.nodes + 50);
+});
