@@ -76,7 +76,11 @@ test('a post with photos survives a look at a notice and refusals, and goes out 
 
   await app.forgetRequests();
   const letGo = await hold(app, PUBLISH);
+  const letPhotoGo = await hold(app, UPLOAD);
+  const secondPhoto = page.waitForResponse(`**${UPLOAD}`);
   await send.tap();
+  await secondPhoto;
+  letPhotoGo();
   await uncover(app);
   await send.tap();
   letGo();
@@ -85,14 +89,17 @@ test('a post with photos survives a look at a notice and refusals, and goes out 
   await post.getByText(typed).waitFor();
   assert.equal(await post.locator('post-pictures img').count(), 2);
   assert.deepEqual(await sent(app, UPLOAD), [
-    { upload: PICTURE, filename: 'mobileapp0' },
     { upload: PICTURE, filename: 'mobileapp1' },
+    { upload: PICTURE, filename: 'mobileapp0' },
   ]);
   const [published, ...others] = await sent(app, PUBLISH);
   assert.equal(others.length, 0);
+  const files = published!['attachments'] as Record<string, unknown>[];
+  assert.deepEqual(Object.keys(files[0]!).sort(), ['checksum', 'id', 'mimetype', 'name', 'type', 'url']);
+  // They stand in the post as they were chosen, though the first arrived last.
   assert.deepEqual(
-    (published!['attachments'] as object[]).map((file) => Object.keys(file).sort()),
-    Array(2).fill(['checksum', 'id', 'mimetype', 'name', 'type', 'url']),
+    files.map(({ name }) => name),
+    ['mobileapp0', 'mobileapp1'],
   );
 
   const next = await openPublish(app);

@@ -74,16 +74,15 @@ export class PostDrafts {
     }
   }
 
-  /** The new attachments, first the one that arrived first; none when one failed: each failure is told. */
+  /** The new attachments, in the photos' order; none when one failed: each failure is told. */
   private async uploadImage(photos: readonly string[], tell: (failure: string) => void): Promise<number[] | undefined> {
-    const ids: number[] = [];
     const upload = async (photo: string, position: number) => {
       const id = await this.wall.sentImage(this.pictures.subStringBase64(photo), `mobileapp${position}`);
       if (!isSaved(id)) throw new Error('The server kept no picture.');
-      ids.push(id);
+      return id;
     };
     const failed = () => tell(this.translate.instant('WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG'));
-    await Promise.all(photos.map((photo, position) => upload(photo, position).catch(failed)));
-    return ids.length === photos.length ? ids : undefined;
+    const ids = await Promise.all(photos.map((photo, position) => upload(photo, position).catch(failed)));
+    return ids.every((id) => typeof id === 'number') ? ids : undefined;
   }
 }
