@@ -66,32 +66,22 @@ test('a pause searches; only the newest search counts, and a failed one changes 
   assert.equal(await box.inputValue(), 'feria');
 });
 
-test('each kind of result opens its own screen; the way back leads to the results', async (t) => {
+test('each kind of result opens its own screen; the way back leads to the text', async (t) => {
   const app = await openApp(t, { platform: 'android' });
   const { page } = app;
   await app.signIn('demo');
-  const { screen, box, find, result, searches } = await openSearch(app);
+  const { screen, box, find, result } = await openSearch(app);
   const open = async (name: string, address: string) => {
     await result(name).first().tap();
     await page.waitForURL(`**${address}`);
   };
 
-  await find('cafe');
-  for (const [name, address] of [
-    ['Cooperativa Café Altura', '/app/business/business-view/2'],
-    ['Saco de café lavado', '/app/services/service-view/4'],
-    ['Mesa de Café', '/app/organizations/organization-view/29'],
-    ['Productores de café', '/app/groups/group-view/39'],
-    ['Café verde', '/app/network-orders/network-order-view/4'],
-  ] as const) {
-    await open(name, address);
-    await app.phone('pressBack');
-    await page.waitForURL('**/app/search');
-  }
-  assert.equal(await box.inputValue(), 'cafe');
-  assert.equal((await searches()).length, 1);
-
   for (const [text, name, address] of [
+    ['cafe', 'Cooperativa Café Altura', '/app/business/business-view/2'],
+    ['cafe', 'Saco de café lavado', '/app/services/service-view/4'],
+    ['cafe', 'Mesa de Café', '/app/organizations/organization-view/29'],
+    ['cafe', 'Productores de café', '/app/groups/group-view/39'],
+    ['cafe', 'Café verde', '/app/network-orders/network-order-view/4'],
     ['ana', 'Ana Lucía Paredes', '/app/professionals/professional-view/3'],
     ['carmen', 'Carmen Wong', '/app/community/community-view/139'],
     ['feria', 'Feria del Pan', '/app/my-events/my-event-view/1'],
@@ -100,6 +90,8 @@ test('each kind of result opens its own screen; the way back leads to the result
     await open(name, address);
     await app.phone('pressBack');
     await page.waitForURL('**/app/search');
+    await result(name).first().waitFor({ state: 'detached' });
+    assert.equal(await box.inputValue(), text);
   }
   await find('horno móvil');
   await open('Estaremos en la Feria', '/app/wall/wall-list');

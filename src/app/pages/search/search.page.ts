@@ -74,13 +74,11 @@ export class SearchPage {
 
   ionViewWillEnter(): void {
     this.isShown = true;
-    const opened = this.openingState();
-    if (opened) this.init(opened['search']);
+    this.init(this.openingState()?.['search']);
   }
 
-  /** Who returns to results wants to see them, not the keyboard. */
   ionViewDidEnter(): void {
-    if (!this.datas() && this.state() === 'idle') this.box().focus();
+    if (this.state() === 'idle') this.box().focus();
   }
 
   ionViewDidLeave(): void {
@@ -103,7 +101,7 @@ export class SearchPage {
     return this.settings.getServer() + path;
   }
 
-  /** Opened anew, the page starts without results; a text may come along. */
+  /** Each showing starts without results; the opener may bring a text. */
   private init(search: unknown): void {
     this.searches.start();
     this.datas.set(undefined);
