@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PageHeaderComponent } from '@ui/header/page-header.component';
@@ -18,7 +18,7 @@ import type { RecordEditPage } from './record-edit.page';
         class="icon-button act"
         [attr.aria-label]="'COMUN_SAVE' | translate"
         [disabled]="!edit.data() || edit.isSaving()"
-        (click)="page().onClickSave()"
+        (click)="save()"
       >
         <app-icon name="checkmark-circle-outline" />
       </button>
@@ -42,6 +42,9 @@ import type { RecordEditPage } from './record-edit.page';
   styleUrl: '../../../theme/erp/page-edit.css',
 })
 export class RecordEditComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
   readonly page = input.required<RecordEditPage>();
   /** Translation keys. */
   readonly editTitle = input.required<string>();
@@ -49,4 +52,13 @@ export class RecordEditComponent {
 
   readonly edit = computed(() => this.page().edit);
   readonly table = computed(() => this.page().settings);
+
+  /** A refusal shows the first field that asks for something: it may stand far above. */
+  protected async save(): Promise<void> {
+    const saving = this.page().onClickSave();
+    afterNextRender(() => this.host.querySelector('.invalid-field')?.scrollIntoView({ block: 'center' }), {
+      injector: this.injector,
+    });
+    await saving;
+  }
 }

@@ -48,10 +48,16 @@ async function openRecord(): Promise<void> {
   await server.next()[0]!.answer([{ ...record }]);
 }
 
+const CREW: [number, string][] = [
+  [7, 'Eva'],
+  [8, 'Iván'],
+];
+
 /** Answers the name searches that have been made. */
 async function giveChoices(names: Record<string, [number, string][]>): Promise<void> {
   await vi.waitFor(() => expect(server.asked).toHaveLength(3));
-  for (const { args, answer } of server.next()) await answer(names[args[0] as string] ?? []);
+  const all: typeof names = { 'harbour.sailor': CREW, ...names };
+  for (const { args, answer } of server.next()) await answer(all[args[0] as string] ?? []);
 }
 
 async function saved(): Promise<unknown[]> {
@@ -76,6 +82,18 @@ describe('a record that is edited', () => {
       'harbour.boat',
       5,
       { id: 5, name: 'Pelícano', built: false, port_id: 2, crew_ids: [[6, false, [8, 4, 99]]] },
+    ]);
+  });
+
+  it('names whom it holds though the list lacks them, so that they can be taken out', async () => {
+    await openRecord();
+    await giveChoices({ 'harbour.sailor': [[7, 'Eva']] });
+    const [asked] = server.next();
+    expect(asked!.args).toEqual(['harbour.sailor', 'name_get', [[8]]]);
+    await asked!.answer([[8, 'Iván']]);
+    expect(edit.choices()['crew_ids']).toEqual([
+      [8, 'Iván'],
+      [7, 'Eva'],
     ]);
   });
 

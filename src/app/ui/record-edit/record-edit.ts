@@ -115,7 +115,9 @@ export class RecordEdit {
     const uid = this.odoo.getContext().uid ?? 0;
     const fetch = async ([field, lookup]: [string, Lookup], company: number) => {
       const names = await this.searchNames(lookup, uid, company);
-      if (isNewest()) this.takeChoices(field, lookup, names);
+      if (!isNewest()) return;
+      this.takeChoices(field, lookup, names);
+      if (lookup.multiple) void this.nameOthers(field, lookup.model, names, isNewest);
     };
     const atOnce = lookups.filter(([, { needsUser }]) => !needsUser);
     const later = lookups.filter(([, { needsUser }]) => needsUser);
@@ -142,6 +144,17 @@ export class RecordEdit {
     const value = this.data()?.[field];
     if (multiple || typeof value !== 'number' || value <= 0) return;
     this.data.update((data) => ({ ...data, [field]: ArrayTool.getItemByAttId0(names, value) }));
+  }
+
+  /** The field may hold records that its list lacks: with their names they are seen, and can be taken out. */
+  private async nameOthers(field: string, model: string, names: IdNamePair[], isNewest: () => boolean): Promise<void> {
+    const listed = new Set(names.map(([id]) => id));
+    const others = ((this.data()?.[field] || []) as unknown[]).filter(
+      (id) => typeof id === 'number' && !listed.has(id),
+    );
+    if (!others.length) return;
+    const named = await this.odoo.call<IdNamePair[]>(model, 'name_get', [others]).catch(() => []);
+    if (isNewest()) this.choices.update((choices) => ({ ...choices, [field]: [...named, ...names] }));
   }
 
   private emptyFields(): string[] {

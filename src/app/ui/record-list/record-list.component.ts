@@ -55,6 +55,7 @@ export class RecordListComponent<T extends RecordRow> {
   protected readonly card = contentChild.required<RecordCardDirective<T>>(RecordCardDirective);
   protected readonly list = computed(() => this.page().list);
   protected readonly table = computed(() => this.page().settings);
+  protected readonly isEmpty = computed(() => !this.list().rows().length && !this.list().groups().length);
   protected readonly sections = computed(() => {
     const rows = this.list().rows();
     return Array.from({ length: Math.ceil(rows.length / SECTION) }, (_, i) =>
