@@ -42,11 +42,13 @@ test('the directory pages, searches, sorts, and takes votes and follows', async 
   const counters = async () => first.getByRole('button').allInnerTexts();
   const before = await counters();
   const counted = page.waitForResponse('**/votes/set_vote/');
+  const followed = page.waitForResponse('**/toggle_follow');
   await first.locator('.like').tap();
   await first.locator('.follow').tap();
   const after = await counters();
   assert.notDeepEqual(after, before);
   await (await counted).finished();
+  await followed;
   assert.deepEqual(await counters(), after);
   await open('businesses');
   await state('loaded');
