@@ -138,6 +138,8 @@ test('the way back empties a post; one that is on its way stays until it has arr
   const answer = page.waitForResponse(`**${PUBLISH}`);
   letGo();
   await answer;
+  // Once a later answer is there, the app has dealt with this one.
+  await page.evaluate(() => fetch('/').then((reply) => reply.text()));
   await app.phone('pressBack');
   await page.waitForURL('**/app/wall/publish');
   assert.equal(await text.inputValue(), '');
