@@ -9,6 +9,8 @@ export type GroupReply = Record<string, unknown> & { __domain: Domain };
 export class ListGroup<T extends RecordRow> {
   readonly datas = signal<readonly T[]>([]);
   readonly hasMoreData = signal(true);
+  /** The next page didn't come. */
+  readonly hasFailed = signal(false);
   readonly loading = signal(false);
   readonly show = signal(false);
 

@@ -90,7 +90,10 @@ describe('a list', () => {
     await open();
     void list.next();
     await server.next()[0]!.fail();
-    expect([list.state(), list.rows().length, list.hasMoreData()]).toEqual(['loaded', 15, false]);
+    expect([list.state(), list.rows().length, list.isCut()]).toEqual(['loaded', 15, true]);
+    void list.next();
+    await server.next()[0]!.answer(page(16, 15, 40));
+    expect([list.rows().length, list.isCut(), list.hasMoreData()]).toEqual([30, false, true]);
     expect(server.loading.show.mock.calls.length).toBe(server.loading.hide.mock.calls.length);
   });
 
@@ -162,14 +165,18 @@ describe('a choice', () => {
     expect(list.orders().map(({ name }) => name)).toEqual(['NEW', 'NAMEAZ']);
   });
 
-  it('switches the favourites off, a search does not', async () => {
+  it('switches the favourites off, a search does so when it ends', async () => {
     await open();
     void list.changeFavorites(true);
     expect(query(server.next()[0]!)[0]).toContainEqual(['fans', 'in', 7]);
     void list.search('sea');
     expect(query(server.next()[0]!)[0]).toContainEqual(['fans', 'in', 7]);
-    void list.changeOrder(list.orders()[1]!);
-    expect(query(server.next()[0]!)[0]).not.toContainEqual(['fans', 'in', 7]);
+    for (const end of [() => list.changeOrder(list.orders()[1]!), () => list.search('')]) {
+      void list.changeFavorites(true);
+      server.next();
+      void end();
+      expect(query(server.next()[0]!)[0]).not.toContainEqual(['fans', 'in', 7]);
+    }
   });
 });
 
@@ -208,6 +215,9 @@ describe('a grouped list', () => {
     await rows!.answer(page(1, 15, 20));
     await server.next()[0]!.answer(page(1, 20, 20));
     expect([first!.show(), first!.datas().length, list.ids().length]).toEqual([true, 15, 20]);
+    void list.nextOfGroup(first!);
+    await server.next()[0]!.fail();
+    expect([first!.hasFailed(), first!.hasMoreData()]).toEqual([true, true]);
     void list.toggleGroup(first!);
     void list.toggleGroup(first!);
     await server.next()[0]!.answer(page(16, 5, 20));

@@ -46,6 +46,8 @@ export class RecordList<T extends RecordRow> {
   readonly sums = signal<Readonly<Record<string, number>>>({});
   readonly groups = signal<readonly ListGroup<T>[]>([]);
   readonly hasMoreData = signal(false);
+  /** The next page didn't come: the list goes on once it is asked for again. */
+  readonly isCut = signal(false);
   readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
   readonly isGrouped = computed(() => (this.grouping()?.value ?? 1) !== 1);
 
@@ -96,13 +98,14 @@ export class RecordList<T extends RecordRow> {
     return this.restart();
   }
 
-  /** Every other choice switches the favourites off again. */
+  /** Every other choice and the end of a search switch the favourites off again. */
   changeFavorites(isOn: boolean): Promise<void> {
     return this.restart(isOn);
   }
 
   search(text: string): Promise<void> {
     this.searchText.set(text);
+    if (!text) this.onlyFavorites.set(false);
     this.clear();
     return this.isGrouped() ? this.readGroups('quiet') : this.readRows('quiet');
   }
@@ -128,6 +131,7 @@ export class RecordList<T extends RecordRow> {
   async nextOfGroup(group: ListGroup<T>): Promise<boolean> {
     if (group.loading()) return false;
     group.loading.set(true);
+    group.hasFailed.set(false);
     const isCurrent = this.isCurrentLoad;
     const query = this.query(group.reply.__domain);
     try {
@@ -138,7 +142,7 @@ export class RecordList<T extends RecordRow> {
       void this.readIds(query, length, ['id']);
       return true;
     } catch {
-      group.hasMoreData.set(false);
+      group.hasFailed.set(true);
       return false;
     } finally {
       group.loading.set(false);
@@ -165,6 +169,7 @@ export class RecordList<T extends RecordRow> {
     this.nextPage = undefined;
     this.isCurrentLoad = this.loads.start();
     this.state.set('loading');
+    this.isCut.set(false);
     if (overlay === 'overlay') this.loading.show();
     return this.isCurrentLoad;
   }
@@ -189,6 +194,7 @@ export class RecordList<T extends RecordRow> {
 
   private async readNextPage(): Promise<void> {
     const isCurrent = this.isCurrentLoad;
+    this.isCut.set(false);
     const query = this.query(this.table.domain?.() ?? []);
     try {
       const { records, length } = await this.readPage(query, this.rows().length);
@@ -200,7 +206,7 @@ export class RecordList<T extends RecordRow> {
       this.total.set(length);
       void this.readIds(query, length, ['id', ...this.sumFields()], (all) => this.addUp(all));
     } catch {
-      if (isCurrent()) this.hasMoreData.set(false);
+      if (isCurrent()) this.isCut.set(true);
     }
   }
 
