@@ -6,15 +6,16 @@ export type HeldGroups = Record<string, boolean> | string[];
 
 /** The signed-in user's record, cached on the device. `id` is the local row's, `uid` the server's. */
 export class Users {
-  id?: number;
-  company_id?: number;
-  partner_id?: number;
-  image?: string;
-  display_name?: string;
-  grups?: HeldGroups;
-  companys?: IdNamePair[];
-  patientFavorite?: number[];
-  group_medical_admin?: unknown;
+  // Declared only: a value that isn't there must not be a field, since a save would overwrite the stored one with it.
+  declare id?: number;
+  declare company_id?: number;
+  declare partner_id?: number;
+  declare image?: string;
+  declare display_name?: string;
+  declare grups?: HeldGroups;
+  declare companys?: IdNamePair[];
+  declare patientFavorite?: number[];
+  declare group_medical_admin?: unknown;
 
   constructor(
     public uid: number,
@@ -29,7 +30,6 @@ export class Users {
     grups?: HeldGroups,
     companys?: IdNamePair[],
   ) {
-    // A value that isn't there must not be a field: a save would overwrite the stored one.
     Object.assign(this, filled({ company_id, partner_id, id, image, display_name, grups, companys }));
   }
 

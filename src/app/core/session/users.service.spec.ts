@@ -114,6 +114,16 @@ describe('the user record', () => {
     expect((await users.getUser(true)).grups).toEqual({ 'sales_team.group_sale_salesman': true });
   });
 
+  it('survives the next sign-in, but for the unread counts', async () => {
+    const { users } = setUp();
+    await users.login('', 'ana', 'ana');
+    await users.getUser();
+    await users.login('', 'ana', 'ana');
+    const grups = { 'sales_team.group_sale_salesman': true };
+    const known = { display_name: 'Somebody', image: 'abc', grups, partner_id: 107, userMail: 0, userChat: 0 };
+    expect(await users.loadLocalUserInfo()).toMatchObject(known);
+  });
+
   it('does not come back after signing out', async () => {
     let answerLate: () => void = () => undefined;
     const { users, odoo, requests } = setUp(({ body }) =>

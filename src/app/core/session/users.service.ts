@@ -107,7 +107,7 @@ export class UsersService {
 
   /**
    * The cached record of the signed-in user, asked anew after some reuses; rejects with null when there is none.
-   * Who asks while a refresh runs gets that one.
+   * Who needs a refresh while one runs gets that one.
    */
   async getUser(force = false): Promise<Users> {
     const { session } = this.odoo;
