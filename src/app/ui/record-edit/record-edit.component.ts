@@ -25,7 +25,17 @@ import type { RecordEditPage } from './record-edit.page';
     </app-page-header>
     <ion-content>
       @if (edit.data()) {
-        <div class="form"><ng-content /></div>
+        <div class="form">
+          @if (edit.hasFailed()) {
+            <p class="incomplete">
+              {{ 'COMUN_LOADING_DATA_ERROR' | translate }}
+              <button type="button" class="button outline small" (click)="edit.open(edit.id())">
+                {{ 'COMUN_RETRY' | translate }}
+              </button>
+            </p>
+          }
+          <ng-content />
+        </div>
       } @else if (edit.hasFailed()) {
         <app-info-box
           class="centre"
@@ -38,7 +48,20 @@ import type { RecordEditPage } from './record-edit.page';
       }
     </ion-content>
   `,
-  styles: ':host { display: contents; }',
+  styles: `
+    :host {
+      display: contents;
+    }
+    .incomplete {
+      display: flex;
+      align-items: center;
+      gap: var(--vq-space-4);
+      margin: 0;
+    }
+    .button {
+      flex: none;
+    }
+  `,
   styleUrl: '../../../theme/erp/page-edit.css',
 })
 export class RecordEditComponent {

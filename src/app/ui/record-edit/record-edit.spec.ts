@@ -143,6 +143,34 @@ describe('a new record', () => {
   });
 });
 
+describe('what did not come is asked for again, and keeps what was typed:', () => {
+  it('the defaults', async () => {
+    defaults.mockRejectedValueOnce(new Error('offline'));
+    void edit.open(0);
+    edit.change('name', 'Nueva');
+    await vi.waitFor(() => expect(edit.hasFailed()).toBe(true));
+    expect([edit.data(), edit.choices()['port_id']]).toEqual([{ name: 'Nueva' }, []]);
+    void edit.open(0);
+    await giveChoices({ 'harbour.port': [[2, 'Manta']] });
+    expect(edit.data()).toMatchObject({ name: 'Nueva', port_id: [2, 'Manta'] });
+    expect(edit.hasFailed()).toBe(false);
+  });
+
+  it('the choices of an existing record', async () => {
+    await openRecord();
+    edit.change('name', 'Pelícano');
+    await vi.waitFor(() => expect(server.asked).toHaveLength(3));
+    const [ports, ...others] = server.next();
+    await ports!.fail();
+    for (const { answer } of others) await answer(CREW);
+    expect([edit.hasFailed(), edit.choices()['port_id']]).toEqual([true, []]);
+    await openRecord();
+    expect(edit.data()).toMatchObject({ name: 'Pelícano', port_id: [2, 'Manta'] });
+    await giveChoices({});
+    expect((await saved())[2]).toEqual({ id: 5, name: 'Pelícano', port_id: 2 });
+  });
+});
+
 describe('a save', () => {
   it('is refused until every required field is filled; each hint goes with its own', async () => {
     void edit.open(0);

@@ -24,6 +24,7 @@ export class RecordEdit {
   /** A save was refused: every empty field that must be filled shows its hint. */
   readonly frm_error = signal(false);
   readonly isSaving = signal(false);
+  /** Something that the form needs didn't come; opening it again asks for it. */
   readonly hasFailed = signal(false);
   readonly missing = computed(() => (this.frm_error() ? this.emptyFields() : []));
 
@@ -39,13 +40,13 @@ export class RecordEdit {
     private readonly translate: Translate,
   ) {}
 
-  /** Fills the form, unless the user has begun to. */
+  /** Fills the form, unless the user has begun to and nothing is missing. */
   async open(id: number): Promise<void> {
-    if (this.changed.size) return;
+    if (this.changed.size && !this.hasFailed()) return;
     const isNewest = this.reads.start();
     this.id.set(id);
     this.hasFailed.set(false);
-    this.data.set(id ? undefined : { name: '' });
+    if (!this.changed.size) this.data.set(id ? undefined : { name: '' });
     this.loading.show();
     try {
       const record = id ? await this.read(id) : { ...(await this.table.defaults()), name: '' };
@@ -54,7 +55,8 @@ export class RecordEdit {
       void this.fetchChoices(isNewest);
     } catch (failure) {
       if (!isNewest()) return;
-      this.hasFailed.set(!!id);
+      this.hasFailed.set(true);
+      this.endWaiting();
       this.loading.showError(id ? this.translate('COMUN_LOADING_DATA_ERROR') : failure);
     } finally {
       this.loading.hide();
@@ -95,7 +97,7 @@ export class RecordEdit {
     return record;
   }
 
-  /** What the user typed into a new form while the defaults were on their way stays. */
+  /** What the user typed before the record came stays. */
   private fill(record: FormRecord): void {
     const typed = Object.entries(this.data() ?? {}).filter(([field]) => this.changed.has(field));
     this.data.set({ ...toForm(record, this.table), ...Object.fromEntries(typed) });
@@ -126,11 +128,22 @@ export class RecordEdit {
       const { company_id = 0 } = await this.users.getUser();
       await Promise.allSettled(later.map((lookup) => fetch(lookup, company_id)));
     };
+    const fetching = [...atOnce.map((lookup) => fetch(lookup, 0)), withUser()];
     try {
-      await Promise.all([...atOnce.map((lookup) => fetch(lookup, 0)), withUser()]);
+      await Promise.all(fetching);
     } catch (failure) {
-      if (isNewest()) this.loading.showError(failure);
+      if (!isNewest()) return;
+      this.hasFailed.set(true);
+      this.loading.showError(failure);
+      await Promise.allSettled(fetching);
     }
+    if (isNewest()) this.endWaiting();
+  }
+
+  /** A field whose names didn't come has nothing to choose; it waits no longer. */
+  private endWaiting(): void {
+    const none = Object.fromEntries(Object.keys(this.table.lookups).map((field) => [field, []]));
+    this.choices.update((choices) => ({ ...none, ...choices }));
   }
 
   private async searchNames({ model, kwargs }: Lookup, uid: number, company: number): Promise<IdNamePair[]> {
