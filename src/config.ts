@@ -6,8 +6,8 @@ export const CONFIG_DBNAME = 'velquindb';
 export const CONFIG_CLEAN_DATA = true;
 /** The server's address is fixed by the build: a stored one is ignored. */
 export const CONFIG_FIXED_SERVER: boolean = true;
-/** Scheme and host of the server, without a final slash; in a browser without the build setting, the page's own. */
-export const CONFIG_INICIAL_SERVER_URL: string = buildSetting('VELQUIN_SERVER') || globalThis.location.origin;
+/** Scheme and host of the server, to which paths are appended; without the build setting, the page's own. */
+export const CONFIG_INICIAL_SERVER_URL: string = VELQUIN_SERVER ? new URL(VELQUIN_SERVER).origin : location.origin;
 /** Addresses on these hosts and their subdomains are the server's own: the app opens the records that they name. */
 export const CONFIG_SERVER_HOSTS: readonly string[] = [new URL(CONFIG_INICIAL_SERVER_URL).hostname];
 export const CONFIG_THEME_STATUSBAR_COLOR_LIGHT = '#2e3552';
@@ -22,7 +22,7 @@ export const CONFIG_NEED_LOGIN = false;
 /** Reserved: nothing consults it. */
 export const CONFIG_OFFLINE_AUTOSAVE = false;
 /** Passphrase of the stored password. Must stay the same across builds, or stored passwords can't be read any more. */
-export const CONFIG_SECRETKEY: string = buildSetting('VELQUIN_SECRET_KEY') || developmentKey();
+export const CONFIG_SECRETKEY: string = VELQUIN_SECRET_KEY || developmentKey();
 /** Reserved: nothing consults them. */
 export const CONFIG_UPDATE_URL_ANDROID = '';
 export const CONFIG_UPDATE_URL_IOS = '';
@@ -92,11 +92,6 @@ export const CONFIG_USER_GRUPS: readonly string[] = [
   USER_GROUP_EVENT_MANAGER,
   USER_GROUP_EVENT_USER,
 ];
-
-function buildSetting(name: 'VELQUIN_SERVER' | 'VELQUIN_SECRET_KEY'): string {
-  if (name === 'VELQUIN_SERVER') return typeof VELQUIN_SERVER === 'undefined' ? '' : VELQUIN_SERVER;
-  return typeof VELQUIN_SECRET_KEY === 'undefined' ? '' : VELQUIN_SECRET_KEY;
-}
 
 function developmentKey(): string {
   console.warn('Built without VELQUIN_SECRET_KEY: stored passwords are encrypted with the development key.');
