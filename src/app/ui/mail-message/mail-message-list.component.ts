@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { resultOf } from '@core/server/results';
 import type { IdNamePair } from '@core/server/types';
@@ -37,7 +37,9 @@ export class MailMessageListComponent {
 
   readonly data = input<ThreadRecord>();
 
-  protected readonly messages = signal<ShownMessage[]>([]);
+  private readonly recordId = computed(() => this.data()?.id);
+  /** Those of one record stay while they are read anew; another record starts without any. */
+  protected readonly messages = linkedSignal<unknown, ShownMessage[]>({ source: this.recordId, computation: () => [] });
   protected readonly isLoading = signal(false);
   protected readonly hasFailed = signal(false);
 

@@ -100,6 +100,16 @@ describe('the messages on a record', () => {
     expect(element.querySelector('.author')?.textContent).toBe('Luis');
   });
 
+  it('never shows those of the record before', async () => {
+    odoo.call.mockResolvedValueOnce([message]);
+    const { element, update } = show({ id: 2, message_ids: [1] });
+    await vi.waitUntil(() => element.querySelector('.author'));
+    odoo.call.mockRejectedValueOnce(new Error());
+    void update({ id: 3, message_ids: [4] });
+    await vi.waitFor(() => expect(element.textContent).toContain('COMUN_LOADING_DATA_ERROR'));
+    expect(element.querySelector('.author')).toBeNull();
+  });
+
   it('says whether there are none or the line failed', async () => {
     odoo.call.mockRejectedValueOnce(new Error());
     odoo.call.mockResolvedValueOnce([]);
