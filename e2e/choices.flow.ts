@@ -132,3 +132,15 @@ test('the toolbars of lists and directories', async (t) => {
     assert.equal(reads.length, 1);
   });
 });
+
+test('two quick taps on an action ask once', async (t) => {
+  const { page, open, signIn } = await openApp(t);
+  await signIn('demo');
+  await open('/app/accounting/entries');
+  await page.locator('entry-card .card-text').first().tap();
+  const question = page.locator('ion-alert');
+  const action = page.locator('app-view-toolbar button').first();
+  await action.evaluate((button: HTMLElement) => [button.click(), button.click()]);
+  await question.getByText('Cancelar', { exact: true }).tap();
+  await question.waitFor({ state: 'detached' });
+});

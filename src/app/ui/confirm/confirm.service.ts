@@ -6,8 +6,16 @@ import { TranslateService } from '@core/i18n/translate';
 export class ConfirmService {
   private readonly translate = inject(TranslateService);
 
-  /** Whether the user agreed; the question is already translated. */
+  private isAsking = false;
+
+  /** Whether the user agreed; the question is already translated. A second tap on the way asks no second time. */
   async ask(question: string): Promise<boolean> {
+    if (this.isAsking) return false;
+    this.isAsking = true;
+    return this.answerTo(question).finally(() => (this.isAsking = false));
+  }
+
+  private async answerTo(question: string): Promise<boolean> {
     const { AlertController } = await import('@ionic/angular/alert-controller');
     const alert = await new AlertController().create({
       header: this.translate.instant('COMUN_BTN_CONFIRM'),
