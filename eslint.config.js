@@ -5,9 +5,17 @@ import tseslint from 'typescript-eslint';
 /** Imports go one way: app, pages, ui, data, core; a page area keeps out of the others. */
 const layers = (files, forbidden, message) => ({
   files,
-  rules: { 'no-restricted-imports': ['error', { patterns: [{ regex: forbidden, message }] }] },
+  rules: {
+    'no-restricted-imports': ['error', { patterns: [{ regex: forbidden, message }] }],
+    // The rule above doesn't see what is loaded later.
+    'no-restricted-syntax': [
+      'error',
+      { selector: `ImportExpression[source.value=/${forbidden.replaceAll('/', String.raw`\/`)}/]`, message },
+    ],
+  },
 });
 const up = String.raw`^(\.\./)+(app/)?`;
+const ownArea = 'A page area uses @ui, @data and @core; what two areas need moves down a layer.';
 
 export default defineConfig(
   { ignores: ['node_modules/', 'www/', 'www-trial/', '.angular/', 'android/', 'ios/', 'out-tsc/'] },
@@ -15,7 +23,10 @@ export default defineConfig(
     files: ['src/**/*.ts'],
     extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic, ...angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
+    languageOptions: { parserOptions: { projectService: true } },
     rules: {
+      // Nobody waits for some promises: `void` says that this is meant.
+      '@typescript-eslint/no-floating-promises': 'error',
       '@angular-eslint/component-selector': ['error', { type: 'element', style: 'kebab-case', prefix: [] }],
       '@angular-eslint/component-class-suffix': ['error', { suffixes: ['Component', 'Page'] }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
@@ -26,18 +37,15 @@ export default defineConfig(
   layers(['src/app/core/**'], `${up}(data|ui|pages)/|^@(data|ui)/`, 'core uses nothing above it.'),
   layers(['src/app/data/**'], `${up}(ui|pages)/|^@ui/`, 'data uses core only.'),
   layers(['src/app/ui/**'], `${up}pages/`, 'ui uses data and core.'),
-  layers(
-    ['src/app/pages/*/**'],
-    String.raw`^(\.\./){2,}(?!(\.\./)*(theme|config|environments|assets)\b)|/pages/`,
-    'A page area uses @ui, @data and @core; what two areas need moves down a layer.',
-  ),
+  layers(['src/app/pages/*/*/**'], String.raw`^(\.\./){2,}(?!(\.\./)*(config|testing)\b)|/pages/`, ownArea),
+  layers(['src/app/pages/*/*.ts'], String.raw`^\.\./(?!(\.\./)*(config|testing)\b)|/pages/`, ownArea),
   {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },
   {
-    files: ['server/**/*.ts', 'e2e/**/*.ts'],
+    files: ['server/**/*.ts', 'e2e/**/*.ts', 'tools/**/*.ts'],
     extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic],
-    rules: { '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }] },
+    rules: { '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }] },
   },
 );

@@ -48,7 +48,7 @@ export class ClickToolService {
     const screen = id && SCREENS.find(([fragments]) => fragments.some((fragment) => link.includes(fragment)))?.[1];
     const record = Number.parseInt(id, 10);
     if (!screen || Number.isNaN(record)) return;
-    if (screen === 'partner') this.community.onSelect_Partner(record);
+    if (screen === 'partner') void this.community.onSelect_Partner(record);
     else if (screen === '/app/wall') void this.router.navigateByUrl(screen, { state: { specific: record } });
     else void this.router.navigateByUrl(screen + record);
   }
