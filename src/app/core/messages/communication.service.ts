@@ -85,15 +85,18 @@ export class CommunicationService {
   }
 
   /** Opens the direct chat with a partner; the server makes one where there is none. */
-  launchDirectChat(partnerId: number, backUrl: string): void {
+  async launchDirectChat(partnerId: number, backUrl: string): Promise<void> {
+    const { session } = this.odoo;
     const kwargs = { context: { perm_action: 'app_partner_chat' } };
-    this.odoo.call<ChannelInfo>('mail.channel', 'channel_get_and_minimize', [[partnerId]], kwargs).then(
-      (channel) =>
-        this.router.navigateByUrl(`/app/chat/communication-messenger-view/${channel.id}`, {
-          state: { data: channel, backUrl },
-        }),
-      (error) => this.loading.showError(error),
-    );
+    try {
+      const answer = await this.odoo.call('mail.channel', 'channel_get_and_minimize', [[partnerId]], kwargs);
+      const data = resultOf(answer) as ChannelInfo | false;
+      if (!data) throw new Error('The server opened no chat.');
+      const address = `/app/chat/communication-messenger-view/${data.id}`;
+      if (!session.aborted) void this.router.navigateByUrl(address, { state: { data, backUrl } });
+    } catch (error) {
+      if (!session.aborted) this.loading.showError(error);
+    }
   }
 
   private takeNews(news: unknown): void {

@@ -6,6 +6,8 @@ import type { PlatformName } from './phone';
 export async function nativeSignIn(provider: AccountProvider, platform: PlatformName): Promise<ProviderAccount> {
   await SocialLogin.initialize({ [provider]: registrations()[provider] });
   if (provider === 'facebook') {
+    // To an app that may not track its user, iOS has Facebook give no access token.
+    if (platform === 'ios') await SocialLogin.providerSpecificCall({ call: 'facebook#requestTracking', options: {} });
     const options = { permissions: ['public_profile', 'email'] };
     const { result } = await SocialLogin.login({ provider, options });
     return account(result.accessToken?.token, { email: result.profile?.email });

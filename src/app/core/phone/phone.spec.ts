@@ -24,6 +24,7 @@ describe('on a phone', () => {
     FileViewer: ['openDocumentFromLocalPath'],
     Filesystem: ['readFile', 'writeFile'],
     PushNotifications: ['addListener', 'requestPermissions', 'register'],
+    SocialLogin: ['initialize', 'login', 'providerSpecificCall'],
   };
 
   beforeEach(() => {
@@ -90,6 +91,16 @@ describe('on a phone', () => {
     };
     await TestBed.inject(DeviceFiles).saveAndOpen(new Blob(['ABC'], { type: 'application/pdf' }), 'voucher');
     expect(steps).toEqual(['EXTERNAL/voucher.pdf: QUJD', 'open file:///voucher.pdf']);
+  });
+
+  it('gets a token from Facebook on iOS, where only an app that may track is given one', async () => {
+    let accessToken: object | null = null;
+    answers = {
+      'SocialLogin.providerSpecificCall': () => void (accessToken = { token: 'proof' }),
+      'SocialLogin.login': () => ({ provider: 'facebook', result: { accessToken, profile: {} } }),
+    };
+    const { nativeSignIn } = await import('./native-sign-in');
+    expect(await nativeSignIn('facebook', 'ios')).toMatchObject({ token: 'proof' });
   });
 
   it('passes on what comes from the push service', async () => {
