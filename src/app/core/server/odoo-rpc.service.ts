@@ -99,7 +99,8 @@ export class OdooRPCService {
   async sendRequest(path: string, params: unknown, options: RequestOptions = {}): Promise<unknown> {
     const { session } = this;
     try {
-      return options.method === 'get' ? await this.get(path, options) : unwrap(await this.post(path, params, options));
+      if (options.method === 'get') return await this.get(path, options);
+      return handleOdooErrors(await this.post(path, params, options));
     } catch (failure) {
       if (isSessionExpired(failure) && !session.aborted && !options.otherServer) this.cookies.delete_sessionId();
       throw failure;
@@ -165,35 +166,36 @@ export class OdooRPCService {
   }
 
   private async post(path: string, params: unknown, options: RequestOptions): Promise<Reply> {
-    const { headers, asGiven, signal, otherServer } = options;
-    const body = asGiven ? asBody(params) : JSON.stringify({ jsonrpc: '2.0', method: 'call', params });
-    const request: RequestInit =
-      otherServer === undefined ? { headers: this.buildHeaders(headers) } : { headers: JSON_POST, credentials: 'omit' };
-    const response = await this.exchange(path, { method: 'POST', body, signal, ...request }, otherServer);
-    return (await readJson(response)) as Reply;
+    const body = options.asGiven ? asBody(params) : buildRequest(params);
+    return (await readJson(await this.exchange(path, options, { method: 'POST', body }))) as Reply;
   }
 
-  private async get(path: string, { headers, binary, signal }: RequestOptions): Promise<unknown> {
-    const response = await this.exchange(path, { headers: this.buildHeaders(headers), signal });
-    return binary ? await response.blob() : readJson(response);
+  private async get(path: string, options: RequestOptions): Promise<unknown> {
+    const response = await this.exchange(path, options);
+    return options.binary ? response.blob().catch(failedLine(response.url)) : readJson(response);
   }
 
-  private async exchange(path: string, request: RequestInit, server = this.odoo_server): Promise<Response> {
-    const url = server.replace(/\/+$/, '') + path;
-    const response = await fetch(url, request).catch((error: unknown) => {
-      throw new HttpFailure(0, 'Unknown Error', url, error);
-    });
+  private async exchange(path: string, options: RequestOptions, request: RequestInit = {}): Promise<Response> {
+    const { signal, otherServer } = options;
+    const url = (otherServer ?? this.odoo_server).replace(/\/+$/, '') + path;
+    const headers = this.buildHeaders(options);
+    const response = await fetch(url, {
+      ...request,
+      headers,
+      signal,
+      ...(otherServer && { credentials: 'omit' }),
+    }).catch(failedLine(url));
     if (!response.ok)
       throw new HttpFailure(response.status, response.statusText, url, await response.text().catch(() => ''));
     return response;
   }
 
-  private buildHeaders(given: Record<string, string> = JSON_POST): Record<string, string> {
+  private buildHeaders({ headers = JSON_POST, otherServer }: RequestOptions): Record<string, string> {
     return {
-      ...given,
-      'X-Openerp-Session-Id': this.cookies.get_sessionId(),
+      ...headers,
+      'X-Openerp-Session-Id': otherServer ? '' : this.cookies.get_sessionId(),
       'X-Openerp': '10',
-      ...(this.http_auth && { Authorization: `Basic ${btoa(this.http_auth)}` }),
+      ...(this.http_auth && !otherServer && { Authorization: `Basic ${btoa(this.http_auth)}` }),
     };
   }
 }
@@ -208,11 +210,20 @@ function storedContext(): UserContext {
   return parseJson<UserContext>(deviceStore.get(STORAGE_KEY_USER_CONTEXT)) ?? { lang: 'en_US' };
 }
 
+const buildRequest = (params: unknown) => JSON.stringify({ jsonrpc: '2.0', method: 'call', params });
+
 const asBody = (params: unknown) =>
   params instanceof URLSearchParams || typeof params === 'string' ? params : JSON.stringify(params);
 
+/** No answer came, or the line broke while it was on its way. */
+function failedLine(url: string): (error: unknown) => never {
+  return (error) => {
+    throw new HttpFailure(0, 'Unknown Error', url, error);
+  };
+}
+
 async function readJson(response: Response): Promise<unknown> {
-  const text = await response.text();
+  const text = await response.text().catch(failedLine(response.url));
   try {
     return JSON.parse(text) as unknown;
   } catch {
@@ -221,7 +232,7 @@ async function readJson(response: Response): Promise<unknown> {
 }
 
 /** The result of a reply, or the whole reply where the result is false, 0, null, empty or missing (see `resultOf`). */
-function unwrap(reply: Reply): unknown {
+function handleOdooErrors(reply: Reply): unknown {
   const inner = reply?.status && reply.data ? (JSON.parse(reply.data as string) as Reply) : reply;
   if (inner?.error) throw toOdooError(inner.error);
   if (inner?.data) return (JSON.parse(inner.data as string) as Reply).result;

@@ -150,17 +150,23 @@ describe('an answer', () => {
   });
 
   it('of a broken server, a dead line or no JSON is a failed exchange', async () => {
+    const cutOff = new ReadableStream({ start: (body) => body.error(new TypeError('network error')) });
     const replies = [
       () => new Response('Oops', { status: 500 }),
       () => Promise.reject(new Error()),
       () => new Response('<p>'),
+      () => new Response(cutOff),
     ];
     const { odoo } = setUp(() => replies.shift()!());
     const failures = [];
-    for (let i = 0; i < 3; i++) failures.push(await odoo.sendRequest('/x', {}).catch((failure: unknown) => failure));
+    while (replies.length) failures.push(await odoo.sendRequest('/x', {}).catch((failure: unknown) => failure));
     expect(failures.every((failure) => failure instanceof HttpFailure)).toBe(true);
-    expect(failures[0]).toMatchObject({ status: 500, statusText: 'Internal Server Error', body: 'Oops' });
-    expect(failures[1]).toMatchObject({ status: 0 });
+    expect(failures).toMatchObject([
+      { status: 500, statusText: 'Internal Server Error', body: 'Oops' },
+      { status: 0 },
+      { status: 200, body: '<p>' },
+      { status: 0 },
+    ]);
   });
 });
 
@@ -190,6 +196,24 @@ describe('a session', () => {
     await odoo.call('m', 'f', []);
     expect(session.aborted).toBe(true);
     expect(requests.at(-1)!.headers['X-Openerp-Session-Id']).toBe('abc');
+  });
+
+  it('stays as it is while an account of another server is proved', async () => {
+    const { odoo, requests } = setUp(() => result([]));
+    await odoo.login('ana', 'ana');
+    await odoo.proveAccount('https://other.example/', 'eva', 'eva', '2.1.3');
+    await expect(odoo.proveAccount('https://other.example', 'eva', 'wrong')).rejects.toMatchObject({
+      title: 'wrong_login',
+    });
+    await odoo.call('m', 'f', []);
+    expect(requests[1]).toMatchObject({
+      url: 'https://other.example/web/session/app/authenticate',
+      headers: requests[0]!.headers,
+    });
+    expect(requests.at(-1)).toMatchObject({
+      url: expect.not.stringContaining('other'),
+      headers: { 'X-Openerp-Session-Id': 'abc' },
+    });
   });
 
   it('is not left behind by a refused sign-in', async () => {
