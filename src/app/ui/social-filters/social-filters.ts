@@ -1,43 +1,43 @@
 import { inject, Pipe, type PipeTransform } from '@angular/core';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import * as labels from '@data/social/labels';
-import { CodeLabelPipe } from './code-label.pipe';
+import { CodeLabelPipe } from '@ui/filters/code-label.pipe';
 
 /** State of a request to the network. */
-@Pipe({ name: 'networkOrderState' })
+@Pipe({ name: 'networkOrderState', pure: false })
 export class NetworkOrderStatePipe extends CodeLabelPipe implements PipeTransform {
   protected readonly label = labels.networkOrderState;
 }
 
 /** Whether a group is a business, an organization or a group. */
-@Pipe({ name: 'dornaviGroupType' })
+@Pipe({ name: 'dornaviGroupType', pure: false })
 export class DornaviGroupTypePipe extends CodeLabelPipe implements PipeTransform {
   protected readonly label = labels.dornaviGroupType;
 }
 
 /** State of an offer; sales screens have a filter of the same name with other texts. */
-@Pipe({ name: 'salesStatus' })
+@Pipe({ name: 'salesStatus', pure: false })
 export class SalesStatusPipe extends CodeLabelPipe implements PipeTransform {
   protected readonly label = labels.salesStatus;
 }
 
 /** Language of an organization. */
-@Pipe({ name: 'lang' })
+@Pipe({ name: 'lang', pure: false })
 export class LangPipe extends CodeLabelPipe implements PipeTransform {
   protected readonly label = labels.lang;
 }
 
-@Pipe({ name: 'sessionsDay' })
+@Pipe({ name: 'sessionsDay', pure: false })
 export class SessionsDayPipe extends CodeLabelPipe implements PipeTransform {
   protected readonly label = labels.sessionsDay;
 }
 
-@Pipe({ name: 'sessionsFrequency' })
+@Pipe({ name: 'sessionsFrequency', pure: false })
 export class SessionsFrequencyPipe extends CodeLabelPipe implements PipeTransform {
   protected readonly label = labels.sessionsDay;
 }
 
-@Pipe({ name: 'partnerSex' })
+@Pipe({ name: 'partnerSex', pure: false })
 export class PartnerSexPipe extends CodeLabelPipe implements PipeTransform {
   protected readonly label = labels.partnerSex;
 }

@@ -1,8 +1,11 @@
 import { inject, type PipeTransform } from '@angular/core';
-import type { CodeLabel } from '@data/code-label';
 import { TranslateService } from '@core/i18n/translate';
+import type { CodeLabel } from '@data/code-label';
 
-/** Base of the display filters that show a server's code as a text; each names its table. */
+/**
+ * Base of the display filters that show a server's code as a text. Each names its table, and isn't pure, so that its
+ * text follows the language.
+ */
 export abstract class CodeLabelPipe implements PipeTransform {
   private readonly translate = inject(TranslateService);
 
