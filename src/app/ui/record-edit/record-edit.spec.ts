@@ -158,16 +158,16 @@ describe('what did not come is asked for again, and keeps what was typed:', () =
 
   it('the choices of an existing record', async () => {
     await openRecord();
-    edit.change('name', 'Pelícano');
+    edit.change('notes', 'Sin motor');
     await vi.waitFor(() => expect(server.asked).toHaveLength(3));
     const [ports, ...others] = server.next();
     await ports!.fail();
     for (const { answer } of others) await answer(CREW);
     expect([edit.hasFailed(), edit.choices()['port_id']]).toEqual([true, []]);
     await openRecord();
-    expect(edit.data()).toMatchObject({ name: 'Pelícano', port_id: [2, 'Manta'] });
+    expect(edit.data()).toMatchObject({ notes: 'Sin motor', port_id: [2, 'Manta'] });
     await giveChoices({});
-    expect((await saved())[2]).toEqual({ id: 5, name: 'Pelícano', port_id: 2 });
+    expect((await saved())[2]).toEqual({ id: 5, notes: 'Sin motor', port_id: 2 });
   });
 });
 

@@ -99,10 +99,11 @@ export class RecordEdit {
 
   /** What the user typed before the record came stays. */
   private fill(record: FormRecord): void {
+    const form = toForm(record, this.table);
     const typed = Object.entries(this.data() ?? {}).filter(([field]) => this.changed.has(field));
-    this.data.set({ ...toForm(record, this.table), ...Object.fromEntries(typed) });
+    this.data.set({ ...form, ...Object.fromEntries(typed) });
     // Texts are compared as the form shows them, all else as the server gave it.
-    const texts = (this.table.texts ?? []).map((field) => [field, this.data()![field]]);
+    const texts = (this.table.texts ?? []).map((field) => [field, form[field]]);
     this.before = this.id() ? { ...record, ...Object.fromEntries(texts) } : undefined;
   }
 
@@ -114,21 +115,12 @@ export class RecordEdit {
 
   private async fetchChoices(isNewest: () => boolean): Promise<void> {
     const lookups = Object.entries(this.table.lookups);
-    const uid = this.odoo.getContext().uid ?? 0;
-    const fetch = async ([field, lookup]: [string, Lookup], company: number) => {
-      const names = await this.searchNames(lookup, uid, company);
-      if (!isNewest()) return;
-      this.takeChoices(field, lookup, names);
-      if (lookup.multiple) void this.nameOthers(field, lookup.model, names, isNewest);
-    };
-    const atOnce = lookups.filter(([, { needsUser }]) => !needsUser);
-    const later = lookups.filter(([, { needsUser }]) => needsUser);
-    const withUser = async () => {
-      if (!later.length) return;
-      const { company_id = 0 } = await this.users.getUser();
-      await Promise.allSettled(later.map((lookup) => fetch(lookup, company_id)));
-    };
-    const fetching = [...atOnce.map((lookup) => fetch(lookup, 0)), withUser()];
+    const fieldsOf = (needsUser: boolean) =>
+      lookups.filter(([, lookup]) => !!lookup.needsUser === needsUser).map(([field]) => field);
+    const fetching = [
+      ...fieldsOf(false).map((field) => this.fetchNames(field, 0, isNewest)),
+      this.fetchForUser(fieldsOf(true), isNewest),
+    ];
     try {
       await Promise.all(fetching);
     } catch (failure) {
@@ -140,15 +132,26 @@ export class RecordEdit {
     if (isNewest()) this.endWaiting();
   }
 
+  private async fetchForUser(fields: readonly string[], isNewest: () => boolean): Promise<void> {
+    if (!fields.length) return;
+    const { company_id = 0 } = await this.users.getUser();
+    await Promise.allSettled(fields.map((field) => this.fetchNames(field, company_id, isNewest)));
+  }
+
+  private async fetchNames(field: string, company: number, isNewest: () => boolean): Promise<void> {
+    const lookup = this.table.lookups[field]!;
+    const { model, kwargs, multiple } = lookup;
+    const search = kwargs ? kwargs({ uid: this.odoo.getContext().uid ?? 0, company }) : everyName();
+    const names = (await this.odoo.call<IdNamePair[]>(model, 'name_search', [], search)) ?? [];
+    if (!isNewest()) return;
+    this.takeChoices(field, lookup, names);
+    if (multiple) void this.nameOthers(field, model, names, isNewest);
+  }
+
   /** A field whose names didn't come has nothing to choose; it waits no longer. */
   private endWaiting(): void {
     const none = Object.fromEntries(Object.keys(this.table.lookups).map((field) => [field, []]));
     this.choices.update((choices) => ({ ...none, ...choices }));
-  }
-
-  private async searchNames({ model, kwargs }: Lookup, uid: number, company: number): Promise<IdNamePair[]> {
-    const search = kwargs ? kwargs({ uid, company }) : everyName();
-    return (await this.odoo.call<IdNamePair[]>(model, 'name_search', [], search)) ?? [];
   }
 
   /** A default comes as a bare id; one that the list lacks is left to the server. */
