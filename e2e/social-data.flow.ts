@@ -28,7 +28,9 @@ test('the directory pages, searches, sorts, and takes votes and follows', async 
   await state('loaded: 24 / 24');
   assert.equal(await page.locator('#more').count(), 0);
 
-  await open('Z-A');
+  await page.locator('.choice', { hasText: 'Order' }).tap();
+  await page.locator('.option', { hasText: 'Name Z-A' }).tap();
+  await page.getByRole('button', { name: 'Ok' }).tap();
   await state('loaded: 10 / 24');
   const names = await page.locator('li b').allInnerTexts();
   assert.deepEqual(

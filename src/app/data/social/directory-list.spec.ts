@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import { change } from '../live-record';
 import { DirectoryList, type DirectoryOrder, type DirectoryTable } from './directory-list';
 import { communityOrders, directoryOrders, serviceOrders } from './directory-orders';
 import type { ListPage } from './paged-list';
@@ -60,6 +61,21 @@ it('keeps its records when a page fails, and can ask for that page again', async
   expect(asked.map(({ page }) => page)).toEqual([1, 2, 2]);
 });
 
+it('keeps what the user did while it was read again', async () => {
+  const { list, asked } = setUp();
+  const first = list.reload();
+  asked[0]!.answer({ items: rows(1, 2), pager: { page_count: 1 }, search_count: 2 });
+  await first;
+  const [, two] = list.records();
+  const again = list.refresh();
+  change(two!, { id: 2 });
+  const answer = rows(1, 2);
+  asked[1]!.answer({ items: answer, pager: { page_count: 1 }, search_count: 2 });
+  await again;
+  expect(list.records()[0]).toBe(answer[0]);
+  expect(list.records()[1]).toBe(two);
+});
+
 it.each([
   ['a reload', false, 7],
   ['a search', true, 0],
@@ -84,7 +100,10 @@ it('asks a directory endpoint with conditions, in their order', () => {
     text: ' b',
     orders: orders(serviceOrders, 5, 1),
     filter: [['generic_group_id.country_id.id', 'in', ['157']]],
-    specializations: [{ id: 4 }, { id: 9 }],
+    specializations: [
+      { id: 4, name: 'Bread' },
+      { id: 9, name: 'Coffee' },
+    ],
   });
   const fields = { items: ['name'], pager: [] };
   expect(read.mock.calls).toEqual([

@@ -37,10 +37,10 @@ export interface PartnerTable<T> extends Settings {
 export interface DirectoryChoices {
   text: string;
   /** Any of the table's orders; they count in its order. */
-  orders: readonly DirectoryOrder[];
+  orders: DirectoryOrder[];
   /** Terms of the advanced filter. */
   filter: Domain;
-  specializations: readonly { id: number }[];
+  specializations: readonly { id: number; name: string }[];
   /** Only partners whom the user follows. */
   followed: boolean;
 }

@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { Newest } from '@core/tools/newest';
 import { PagsTool } from '@core/tools/pags-tool';
+import { changeCount } from '../live-record';
 
 /** One page as the server hands it over. */
 export interface ListPage<T> {
@@ -72,8 +73,9 @@ export abstract class PagedList<T extends { id: number }> {
     const place = record ? this.held().indexOf(record) : -1;
     // One page more than held it: new records may have pushed it on.
     const last = place < 0 ? 1 : Math.min(Math.floor(place / this.size) + 2, this.pager?.page_count || 1);
+    const changes = new Map(this.held().map((held) => [held, changeCount(held)]));
     const pages = await Promise.all(Array.from({ length: last }, (_, i) => this.read(i + 1)));
-    if (isNewest()) this.renew(pages, record);
+    if (isNewest()) this.renew(pages, changes, record);
   }
 
   /** Adds the next page, if there is one; while it is on its way, no second one is asked for. */
@@ -109,7 +111,7 @@ export abstract class PagedList<T extends { id: number }> {
     if (this.held().length === before && this.more()) await this.add(page + 1, isSearch);
   }
 
-  private renew(pages: readonly ListPage<T>[], record?: T): void {
+  private renew(pages: readonly ListPage<T>[], changes: ReadonlyMap<T, number>, record?: T): void {
     const before = this.held();
     const known = new Map(before.map((item) => [item.id, item]));
     const fresh = pages.flatMap(({ items }) => items);
@@ -118,7 +120,12 @@ export abstract class PagedList<T extends { id: number }> {
     // Without a record in common, others may stand between the two: the list begins anew.
     const beyond = covered ? before.slice(covered).filter((item) => item !== record) : [];
     if (!covered) this.dropReads();
-    const renewed = fresh.map((item) => (known.has(item.id) ? this.renewed(known.get(item.id)!, item) : item));
+    const renewed = fresh.map((item) => {
+      const held = known.get(item.id);
+      if (!held) return item;
+      // What the user did with it while the answer was on its way is newer than the answer.
+      return changeCount(held) === changes.get(held) ? this.renewed(held, item) : held;
+    });
     const records = [...renewed, ...beyond];
     this.size = pages[0]!.items.length || 1;
     this.hold(records, Math.max(pages.length, Math.floor(records.length / this.size)), pages[0]!);

@@ -1,6 +1,6 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain } from '@core/server/types';
-import { change, changeCount } from '../live-record';
+import { change } from '../live-record';
 import type { WallFeedParams, WallFeedReply, WallPost } from './models-wall';
 import { type ListPage, PagedList } from './paged-list';
 
@@ -11,15 +11,9 @@ import { type ListPage, PagedList } from './paged-list';
 export class WallFeed extends PagedList<WallPost> {
   /** Which posts to read; all without one. */
   domain: Domain = [];
-  private changes = new Map<WallPost, number>();
 
   constructor(private readonly odoo: Pick<OdooProvider, 'sendRequest'>) {
     super();
-  }
-
-  override refresh(post?: WallPost): Promise<void> {
-    this.changes = new Map(this.records().map((held) => [held, changeCount(held)]));
-    return super.refresh(post);
   }
 
   protected async read(page: number): Promise<ListPage<WallPost>> {
@@ -30,9 +24,8 @@ export class WallFeed extends PagedList<WallPost> {
     return { items: news, pager };
   }
 
-  /** What the user did with a post while the answer was on its way is newer than the answer. */
   protected override renewed(held: WallPost, fresh: WallPost): WallPost {
-    if (changeCount(held) === this.changes.get(held)) change(held, fresh);
+    change(held, fresh);
     return held;
   }
 }

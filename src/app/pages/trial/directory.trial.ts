@@ -17,6 +17,7 @@ import { SocialPictures } from '@data/social/social-pictures';
 import { VantorDataService } from '@data/social/vantor-data.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PageHeaderComponent } from '@ui/header/page-header.component';
+import { ListToolbarComponent } from '@ui/list-toolbar/list-toolbar.component';
 
 type Row = Named & SocialRecord;
 
@@ -36,7 +37,7 @@ function kind(name: string, actions: SocialKind, pictures: string, table: Direct
 /** The six lists of the directory as plain rows, with their search, orders, votes and follows. */
 @Component({
   selector: 'app-directory-trial',
-  imports: [IonContent, PageHeaderComponent],
+  imports: [IonContent, ListToolbarComponent, PageHeaderComponent],
   template: `
     <app-page-header title="Directory" start="none" />
     <ion-content>
@@ -45,10 +46,16 @@ function kind(name: string, actions: SocialKind, pictures: string, table: Direct
           <button type="button" class="button small quiet" (click)="show(kind)">{{ kind.name }}</button>
         }
         <input aria-label="Search" #text (change)="choose({ text: text.value })" />
-        <button type="button" class="button small" (click)="choose({ orders: list().table.orders.slice(-1) })">
-          Z-A
-        </button>
       </div>
+      <list-toolbar
+        orderMultiple
+        [orderbyList]="list().table.orders"
+        [orderbyValue]="list().choices().orders"
+        specializationShow
+        [specializationValue]="list().choices().specializations"
+        (ChangeListOrder)="choose({ orders: $event })"
+        (ChangeListSpecialization)="choose({ specializations: $event })"
+      />
       <p id="state">{{ list().state() }}: {{ list().records().length }} / {{ list().total() }}</p>
       <p id="failure">{{ failure() }}</p>
       <ul>
