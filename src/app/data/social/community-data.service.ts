@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Newest } from '@core/tools/newest';
 import type { NestedFieldSpec } from './field-spec';
-import type { Nested } from './records';
+import { firstOf, type Nested } from './records';
 import { SocialPictures } from './social-pictures';
 import { VantorDataService } from './vantor-data.service';
 
@@ -43,7 +43,8 @@ export class CommunityDataService {
 }
 
 function screenOf({ id, user_ids }: FoundPartner): string {
-  const user = user_ids ? user_ids[0] : undefined;
-  const isMember = user?.member_of_ids && user.member_of_ids.length;
-  return isMember ? `/app/professionals/professional-view/${user.id}` : `/app/community/community-view/${id}`;
+  const user = firstOf(user_ids);
+  return user && firstOf(user.member_of_ids)
+    ? `/app/professionals/professional-view/${user.id}`
+    : `/app/community/community-view/${id}`;
 }

@@ -36,6 +36,13 @@ export interface SocialListReply<T> {
   search_count?: number;
 }
 
+/** Asks for a single record; `items` is empty when there is none for the user. */
+export const oneRecord = (id: number, fields: NestedFieldSpec): SocialListParams => ({
+  search: [['id', '=', id]],
+  page: 1,
+  fields: { items: fields },
+});
+
 /** Values of a new business, organization or group. */
 export interface GenericGroupCreateForm {
   entity_name: string;

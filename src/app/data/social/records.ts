@@ -6,6 +6,9 @@ export type Pair = IdNamePair | false;
 /** A relation that was asked for with fields of its own; a many-to-one holds one record. */
 export type Nested<T> = T[] | false;
 
+/** The record behind a many-to-one, or the first of several. */
+export const firstOf = <T>(records: Nested<T> | undefined): T | undefined => (records ? records[0] : undefined);
+
 export interface Named {
   id: number;
   display_name: string;

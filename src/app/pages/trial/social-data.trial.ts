@@ -7,6 +7,7 @@ import { CartDataService } from '@data/shop/cart-data.service';
 import { OnepageDataService } from '@data/shop/onepage-data.service';
 import { BusinessDataService } from '@data/social/business-data.service';
 import { GenericGroupDataService } from '@data/social/generic-group-data.service';
+import { oneRecord } from '@data/social/directory.provider';
 import { GroupsDataService } from '@data/social/groups-data.service';
 import { MembersDataService } from '@data/social/members-data.service';
 import { type BusinessProfile, businessListModel, businessModel } from '@data/social/models-business';
@@ -21,6 +22,7 @@ import { type SaleOrder, saleorderModel } from '@data/social/models-sales';
 import { productEditModel, type ServiceProfile, servicesModel } from '@data/social/models-services';
 import { NetworkOrdersDataService } from '@data/social/network-orders-data.service';
 import { OrganizationsDataService } from '@data/social/organizations-data.service';
+import { firstOf } from '@data/social/records';
 import { SalesDataService } from '@data/social/sales-data.service';
 import { ServicesDataService } from '@data/social/services-data.service';
 import { WallDataService } from '@data/social/wall-data.service';
@@ -66,22 +68,24 @@ export class SocialDataTrialPage {
 
   private readonly steps: Record<string, () => Promise<unknown>> = {
     business: async () => {
-      const { items } = await this.businesses.getBusiness<BusinessProfile>(one(1, businessModel));
+      const { items } = await this.businesses.getBusiness<BusinessProfile>(oneRecord(1, businessModel));
       const { display_name, member_ids, event_ids, product_ids, office_ids, specialization_ids } = items[0]!;
-      const member = member_ids && member_ids[0]?.user_id && member_ids[0].user_id[0]?.display_name;
+      const member = firstOf(firstOf(member_ids)?.user_id)?.display_name;
       return { display_name, member, ...counted({ event_ids, product_ids, office_ids, specialization_ids }) };
     },
     organization: async () => {
-      const { items } = await this.organizations.getOrganizations<OrganizationProfile>(one(25, organizationsModel));
+      const { items } = await this.organizations.getOrganizations<OrganizationProfile>(
+        oneRecord(25, organizationsModel),
+      );
       const { session_ids, member_ids } = items[0]!;
-      return { session: session_ids && session_ids[0], ...counted({ member_ids }) };
+      return { session: firstOf(session_ids), ...counted({ member_ids }) };
     },
     group: async () => {
-      const { items } = await this.groups.getGroups<SocialGroupProfile>(one(36, groupsModel));
-      return { gallery: items[0]!.gallery_ids && items[0]!.gallery_ids[0] };
+      const { items } = await this.groups.getGroups<SocialGroupProfile>(oneRecord(36, groupsModel));
+      return { gallery: firstOf(items[0]!.gallery_ids) };
     },
     member: async () => {
-      const { items } = await this.members.getMembers<MemberProfile>(one(2, membersModel));
+      const { items } = await this.members.getMembers<MemberProfile>(oneRecord(2, membersModel));
       return { display_name: items[0]!.display_name, partner_id: items[0]!.partner_id };
     },
     'what a member has': async () => {
@@ -92,9 +96,9 @@ export class SocialDataTrialPage {
       return [...(await Promise.all(asking)).map(({ items }) => items!.length), events.event_ids!.length];
     },
     service: async () => {
-      const { items } = await this.services.getServices<ServiceProfile>(one(1, servicesModel));
+      const { items } = await this.services.getServices<ServiceProfile>(oneRecord(1, servicesModel));
       const { display_name, generic_group_id } = items[0]!;
-      return { display_name, owner: generic_group_id && generic_group_id[0]?.display_name };
+      return { display_name, owner: firstOf(generic_group_id)?.display_name };
     },
     'a new service': () => this.services.getDefaultEditProduct(1),
     'own groups': async () => {
@@ -102,7 +106,7 @@ export class SocialDataTrialPage {
       const [manager] = await this.events.getListGenericGroupsAdmin();
       return {
         ...counted({ member_of_ids: user!.member_of_ids }),
-        role: manager!.member_of_ids && manager!.member_of_ids[0]?.role_id,
+        role: firstOf(manager!.member_of_ids)?.role_id,
       };
     },
     'plain reads': async () => {
@@ -122,7 +126,7 @@ export class SocialDataTrialPage {
     },
     event: async () => {
       const { items } = await this.events.getListMyEvents<{ name: string; event_ticket_ids: { id: number }[] }>(
-        one(1, eventViewModel),
+        oneRecord(1, eventViewModel),
       );
       const tickets = await this.events.getTicketData(items[0]!.event_ticket_ids.map(({ id }) => id));
       return { name: items[0]!.name, tickets: tickets!.map(({ price }) => price) };
@@ -133,8 +137,7 @@ export class SocialDataTrialPage {
     },
     cart: async () => {
       const cart = await this.cart.getCartInfo();
-      const lines = cart.website_sale_order[0]!.website_order_line;
-      const line = lines && lines[0];
+      const line = firstOf(cart.website_sale_order[0]!.website_order_line);
       if (line) await this.cart.setCartUpdate({ product_id: line.product_id[0]!.id, line_id: line.id, set_qty: 5 });
       return [this.cart.processCartInfo(cart), this.cart.processCartInfo(await this.cart.getCartInfo())];
     },
@@ -225,12 +228,6 @@ export class SocialDataTrialPage {
     }
   }
 }
-
-const one = (id: number, items: typeof businessModel) => ({
-  search: [['id', '=', id]] as [[string, '=', number]],
-  page: 1,
-  fields: { items },
-});
 
 const counted = (lists: Record<string, readonly unknown[] | false | undefined>) =>
   Object.fromEntries(Object.entries(lists).map(([name, list]) => [name, list ? list.length : list]));
