@@ -74,6 +74,40 @@ test('a mailed link sets a new password; a newer link takes its place, a used on
   await page.goto(app.url + ana);
   await dialog(page, 'ERROR').waitFor();
   assert.equal(await page.getByText('Verified email').count(), 0);
+  await close(page);
+  await page.getByText('Go back').tap();
+  await page.waitForURL('**/app/wall/wall-list');
+});
+
+test('a new password is set even where the line hid whose it is', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const [luis] = await mailLinks(new Client(app.url));
+  await app.server('fail', { match: '/web/app/token_user', how: '500' });
+  await page.goto(app.url + luis);
+  await dialog(page, 'verifique su conexión').waitFor();
+  await close(page);
+  for (const field of await page.locator('input[type=password]').all()) await field.fill('nueva clave');
+  await page.locator('.submit').tap();
+  await page.waitForURL('**/login');
+  await Client.of(app.url, 'luis', 'nueva clave');
+  assert.equal(await page.locator('ion-alert').count(), 0);
+});
+
+test('what was typed on the sign-in screen stays while its panels and the settings are looked at', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await page.goto(app.url);
+  await page.locator('input[name=user]').fill('luis');
+  await page.getByText('Registrarse').tap();
+  await page.locator('input[formcontrolname=name]').fill('María');
+  await page.getByText('Volver').tap();
+  await page.getByText('Configuración').tap();
+  await page.locator('app-config app-back-btn button').tap();
+  await page.getByText('Registrarse').tap();
+  assert.equal(await page.locator('input[formcontrolname=name]').inputValue(), 'María');
+  await page.getByText('Volver').tap();
+  assert.equal(await page.locator('input[name=user]').inputValue(), 'luis');
 });
 
 test('a link that opens the app replaces the one shown before; back leads to the sign-in', async (t) => {
@@ -155,6 +189,17 @@ test('contact: who writes hears whether it arrived, and keeps the text', async (
   await dialog(page, 'Solicitud de contacto enviada').waitFor();
   await close(page);
   assert.equal(await page.locator('textarea').inputValue(), '¿Cómo publico un evento?');
+
+  // Opened during a sign-in that fails, the screen leaves no overlay on the next one.
+  const signIn = '/web/session/app/authenticate';
+  await app.server('wait', { match: signIn, ms: 1500 });
+  await app.server('fail', { match: signIn, how: 'drop', times: 99 });
+  await page.reload();
+  await page.locator('app-tabs').waitFor();
+  await app.open('/app/info');
+  await page.locator('app-info').waitFor();
+  await page.waitForURL('**/login');
+  assert.equal(await page.locator('ion-loading').count(), 0);
 });
 
 /** What a played phone offers to a test: see src/app/core/phone/phone-trial.ts. */

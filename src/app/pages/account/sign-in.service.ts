@@ -27,9 +27,8 @@ export class SignInService {
   private readonly menu = inject(SideMenuControl);
   private readonly router = inject(Router);
 
-  /** Whether it went through. */
+  /** Closes the caller's loading overlay at its end. Tells whether it went through. */
   async signIn(user: string, password: string): Promise<boolean> {
-    this.loading.show('COMUN_LOADING');
     const outcome = await this.login(user, password);
     this.processLogin(outcome);
     return outcome === Outcome.SignedIn;

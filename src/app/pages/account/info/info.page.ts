@@ -1,4 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { UtilsService } from '@core/links/utils.service';
@@ -18,7 +19,7 @@ import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { NoFalsePipe } from '@ui/filters/no-false.pipe';
 import { PageHeaderComponent } from '@ui/header/page-header.component';
 import { IconComponent } from '@ui/icon/icon.component';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, take } from 'rxjs';
 import { ANDROID_URL, CONFIG_APPNAME, CONFIG_INICIAL_SERVER_URL, IOS_URL } from '../../../../config';
 
 interface Company {
@@ -92,7 +93,10 @@ export class InfoPage {
   });
 
   constructor() {
-    if (this.users.isLogin()) void this.loadCompany();
+    if (!this.users.isLogin()) return;
+    // The screen may be open before the sign-in at start has ended.
+    const signedIn = this.users.getUserState().pipe(filter(Boolean), take(1), takeUntilDestroyed());
+    signedIn.subscribe(() => void this.loadCompany());
   }
 
   protected onClick_Tel1(number: string | false): void {
@@ -152,8 +156,6 @@ export class InfoPage {
   private async loadCompany(): Promise<void> {
     this.loading.show();
     try {
-      // The screen may be open before the sign-in at start has ended.
-      await firstValueFrom(this.users.getUserState().pipe(filter(Boolean)));
       const companies = await this.odoo.call<Company[]>('res.company', 'search_read', [[], companyModel]);
       this.data.set(companies[0]);
       this.loading.hide();

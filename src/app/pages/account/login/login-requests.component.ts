@@ -8,11 +8,15 @@ import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 
-export type RequestView = 'register' | 'resetPassword';
+/** The sign-in screen's panels; one is shown at a time. */
+export type LoginView = 'login' | 'register' | 'resetPassword';
 
 const email = [Validators.required, Validators.maxLength(EMAIL_MAX_LENGTH), Validators.pattern(EMAIL_PATTERN)];
 
-/** The sign-in screen's panels for a new account and for a new password: the server answers both with a mail. */
+/**
+ * The sign-in screen's panels for a new account and for a new password: the server answers both with a mail. It stays
+ * while the sign-in panel is shown, and keeps what was typed.
+ */
 @Component({
   selector: 'app-login-requests',
   imports: [IconComponent, ReactiveFormsModule, TranslatePipe],
@@ -26,7 +30,7 @@ export class LoginRequestsComponent {
   private readonly router = inject(Router);
   private readonly forms = inject(NonNullableFormBuilder);
 
-  readonly view = input.required<RequestView>();
+  readonly view = input.required<LoginView>();
   /** The user wants the sign-in panel, or the request went through. */
   readonly done = output();
 

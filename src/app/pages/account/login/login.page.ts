@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { SignOutService } from '@core/session/sign-out.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
@@ -7,7 +8,7 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 import { SignInService } from '../sign-in.service';
 import { LoginNetworksComponent, type NetworkAccount } from './login-networks.component';
-import { LoginRequestsComponent, type RequestView } from './login-requests.component';
+import { type LoginView, LoginRequestsComponent } from './login-requests.component';
 
 /**
  * The sign-in screen. It is the first thing that most people wait for, so its own panel does without the forms
@@ -22,11 +23,12 @@ import { LoginRequestsComponent, type RequestView } from './login-requests.compo
 export class LoginPage {
   private readonly settings = inject(LocalConfigProvider);
   private readonly signIn = inject(SignInService);
+  private readonly loading = inject(LoadingService);
   private readonly menu = inject(SideMenuControl);
   private readonly router = inject(Router);
   private readonly signOut = inject(SignOutService);
 
-  protected readonly viewForm = signal<'login' | RequestView>('login');
+  protected readonly viewForm = signal<LoginView>('login');
   protected readonly data = { user: signal(''), pass: signal('') };
   protected readonly passwordType = signal<'password' | 'text'>('password');
   protected readonly passwordIcon = computed(() =>
@@ -40,12 +42,13 @@ export class LoginPage {
   protected readonly canLogin = computed(() => !!this.data.user() && !!this.data.pass() && !this.busy());
 
   ionViewWillEnter(): void {
-    this.data.user.set(this.settings.getUser());
+    // A look at the settings or the terms costs nobody what they have typed.
+    this.data.user.update((typed) => typed || this.settings.getUser());
     this.menu.enabled.set(false);
     this.showing.update((times) => times + 1);
   }
 
-  protected onClick_viewForm(view: 'login' | RequestView): void {
+  protected onClick_viewForm(view: LoginView): void {
     this.viewForm.set(view);
   }
 
@@ -56,6 +59,7 @@ export class LoginPage {
   protected async onClick_Login(): Promise<void> {
     if (!this.canLogin()) return;
     this.signingIn.set(true);
+    this.loading.show('COMUN_LOADING');
     if (await this.signIn.signIn(this.data.user(), this.data.pass())) this.data.pass.set('');
     this.signingIn.set(false);
   }

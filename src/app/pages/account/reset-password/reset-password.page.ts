@@ -2,6 +2,8 @@ import { Component, inject, signal } from '@angular/core';
 import { type AbstractControl, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { asBack } from '@core/navigation/directions';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import { onReturn } from '@core/navigation/on-return';
 import { resultOf } from '@core/server/results';
 import { UsersService } from '@core/session/users.service';
@@ -20,6 +22,7 @@ import { SignInService } from '../sign-in.service';
 })
 export class ResetPasswordPage {
   private readonly router = inject(Router);
+  private readonly navigator = inject(NavigatorService);
   private readonly users = inject(UsersService);
   private readonly signIn = inject(SignInService);
   private readonly loading = inject(LoadingService);
@@ -47,8 +50,18 @@ export class ResetPasswordPage {
     this.busy.set(true);
     const { password } = this.registerForm.getRawValue();
     const email = this.email();
-    if (await this.resetPassword(password)) await this.signIn.signIn(email, password);
+    if (await this.resetPassword(password)) {
+      if (email) await this.signIn.signIn(email, password);
+      else this.leave();
+    }
     this.busy.set(false);
+  }
+
+  /** A used link has nothing else to offer, and not every phone has a back key. */
+  protected leave(): void {
+    this.loading.hide();
+    if (this.users.isLogin()) this.navigator.onClick_BeforePage();
+    else void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asBack);
   }
 
   private takeToken(): void {
