@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { resultOf } from '@core/server/results';
 import type { IdNamePair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import { change, live } from '../live-record';
@@ -93,9 +94,10 @@ export class SocialActionsService {
     const isNewest = this.votesOf(record).start();
     if (!afterReply) change(record, withVote(record, type, flags));
     try {
-      const { likes, dislikes } = await this.wall.setVotes(id, type, model);
+      const reply = await this.wall.setVotes(id, type, model);
+      if (!resultOf(reply)) throw new Error('The server refused the vote.');
       if (afterReply) change(record, withVote(record, type, flags));
-      if (isNewest()) change(record, { likes, dislikes });
+      if (isNewest()) change(record, { likes: reply.likes, dislikes: reply.dislikes });
     } catch (error) {
       console.error(error);
     }

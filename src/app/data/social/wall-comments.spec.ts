@@ -67,12 +67,15 @@ it('a comment goes out as typed and once, and what is typed meanwhile stays', as
   expect(post.messages?.map(({ id }) => id)).toEqual([5]);
 });
 
-it('a comment that fails stays in its box', async () => {
+it.each([
+  ['fails', ({ fail }: (typeof sent)[number]) => fail('line')],
+  ['is refused', ({ answer }: (typeof sent)[number]) => answer({ jsonrpc: '2.0', id: 1, result: false } as never)],
+])('a comment that %s stays in its box', async (_, end) => {
   const post = postWith([]);
   const { text, hasFailed } = comments.draft(post);
   text.set('Hi');
   const sending = comments.send(post);
-  sent[0]!.fail('line');
+  end(sent[0]!);
   expect([await sending, text(), hasFailed(), post.messages]).toEqual([false, 'Hi', true, []]);
 });
 
