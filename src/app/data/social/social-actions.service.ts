@@ -42,6 +42,7 @@ const RULES = {
   group: { model: 'generic.group', voted: itself, followed: itsPartner },
   /** A user, for whom the partner stands. */
   member: { model: 'res.partner', voted: itsPartner, followed: itsPartner },
+  /** A partner itself, as the community lists them: a user's id would name somebody else here. */
   partner: { model: 'res.partner', voted: itself, followed: itself },
   service: { model: 'product.template', voted: itself },
   event: { model: 'event.event', voted: itself },
