@@ -4,6 +4,8 @@ import { readDictionary, readFirstTexts } from './dictionaries';
 
 type Dictionary = Readonly<Record<string, string>>;
 
+const LANGUAGES = ['es', 'en', 'zh'];
+
 /** Looks up the app's texts: in the current language, then in the fallback one; else the key shows itself. */
 @Injectable({ providedIn: 'root' })
 export class TranslateService {
@@ -13,13 +15,11 @@ export class TranslateService {
   readonly currentLang = signal('');
 
   setFallbackLang(code: string): void {
-    this.fallbackLang.set(code);
-    void this.load(code);
+    this.fallbackLang.set(this.speak(code));
   }
 
   use(code: string): void {
-    this.currentLang.set(code);
-    void this.load(code);
+    this.currentLang.set(this.speak(code));
   }
 
   /** `{{name}}` in the text takes the value of that name. Read in a template or `computed`, it follows the language. */
@@ -31,11 +31,17 @@ export class TranslateService {
     return values ? text.replace(/{{\s*(\w+)\s*}}/g, (_, name: string) => String(values[name] ?? '')) : text;
   }
 
+  /** The language that is spoken: users of the server who have set another one there read Spanish. */
+  private speak(code: string): string {
+    const language = LANGUAGES.includes(code) ? code : 'es';
+    // Screen readers go by it.
+    document.documentElement.lang = language;
+    if (!(language in this.dictionaries())) void this.load(language);
+    return language;
+  }
+
   /** The first screen's texts come first, the others once it is shown. */
   private async load(code: string): Promise<void> {
-    // Screen readers go by it.
-    document.documentElement.lang = code;
-    if (code in this.dictionaries()) return;
     this.loading.update((count) => count + 1);
     const keep = (texts: Dictionary) => this.dictionaries.update((others) => ({ ...others, [code]: texts }));
     keep({});

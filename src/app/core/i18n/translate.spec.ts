@@ -1,0 +1,23 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { fakeServer } from '../../../testing/fake-server';
+import { TranslateService } from './translate';
+
+const FILES: Record<string, object> = {
+  './assets/i18n/es.json': { EXIT: 'Salir', MORE: 'ver más', INFO: 'Información' },
+  './assets/i18n/en.json': { EXIT: 'Exit', MORE: 'See more' },
+  './assets/i18n/quor_mobile_app_todo_lang/en.json': { MORE: 'See More' },
+};
+
+it.each([
+  ['en', 'es', ['Exit', 'See More', 'Información', 'NOWHERE']],
+  // A language of the server that the app doesn't have.
+  ['fr', 'fr', ['Salir', 'ver más', 'Información', 'NOWHERE']],
+])('speaks "%s", else "%s"', async (current, fallback, texts) => {
+  fakeServer(({ url }) => FILES[url] ?? {});
+  const translate = TestBed.inject(TranslateService);
+  translate.setFallbackLang(fallback);
+  translate.use(current);
+  const shown = () => ['EXIT', 'MORE', 'INFO', 'NOWHERE'].map((key) => translate.instant(key));
+  await vi.waitFor(() => expect(shown()).toEqual(texts));
+});
