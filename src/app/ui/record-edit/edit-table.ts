@@ -28,7 +28,7 @@ export type DateKind = 'day' | 'minute' | 'second';
 export interface EditTable {
   model: string;
   fields: FieldList;
-  /** The server's values for a new record. */
+  /** The values with which a new record starts. */
   defaults: () => Promise<Record<string, unknown>>;
   /** Must hold a value before a save. */
   required: readonly string[];

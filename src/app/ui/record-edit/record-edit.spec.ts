@@ -38,7 +38,7 @@ let edit: RecordEdit;
 const users = { getUser: () => Promise.resolve({ company_id: 3 }) } as never;
 
 beforeEach(() => {
-  defaults.mockReset().mockResolvedValue({ name: 'Boat', port_id: 2, captain_id: 9, crew_ids: [[6, false, [7]]] });
+  defaults.mockReset().mockResolvedValue({ name: '', port_id: 2, captain_id: 9, crew_ids: [[6, false, [7]]] });
   server = askedServer();
   edit = new RecordEdit(table, server.odoo, users, server.loading, (key) => key);
 });

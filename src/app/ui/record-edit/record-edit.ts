@@ -46,10 +46,10 @@ export class RecordEdit {
     const isNewest = this.reads.start();
     this.id.set(id);
     this.hasFailed.set(false);
-    if (!this.changed.size) this.data.set(id ? undefined : { name: '' });
+    if (!this.changed.size) this.data.set(id ? undefined : {});
     this.loading.show();
     try {
-      const record = id ? await this.read(id) : { ...(await this.table.defaults()), name: '' };
+      const record = await (id ? this.read(id) : this.table.defaults());
       if (!isNewest()) return;
       this.fill(record);
       void this.fetchChoices(isNewest);

@@ -47,7 +47,7 @@ export class ProjectEditPage extends RecordEditPage {
   protected override readonly table: EditTable = {
     model: 'project.project',
     fields: projectEditModel,
-    defaults: () => this.projects.getDefaultEditProject(),
+    defaults: async () => ({ ...(await this.projects.getDefaultEditProject()), name: '' }),
     required: ['name', 'type_id', 'project_key', 'workflow_id'],
     recommended: ['supervisor'],
     texts: ['notes'],
