@@ -66,18 +66,23 @@ for (const timezone of ['America/Guayaquil', 'UTC', 'Asia/Shanghai']) {
     await page.goto(`${url}/trial/date-field`);
     const held = page.locator('output');
     const day = (date: number) => page.locator(`.calendar-day[data-year='2026'][data-month='11'][data-day='${date}']`);
+    const open = async (field: string) => {
+      await page.locator(`.${field} button`).tap();
+      // Until then, its days still move under the finger.
+      await page.locator('ion-datetime.datetime-ready').waitFor();
+    };
 
-    await page.locator('.start button').tap();
+    await open('start');
     await day(17).tap();
     await page.getByRole('button', { name: 'Aceptar' }).tap();
     await held.getByText('2026-11-17 · 2027-02-28').waitFor();
     await page.locator('.start', { hasText: '17/11/2026' }).waitFor();
 
-    await page.locator('.end button').tap();
+    await open('end');
     await page.getByRole('button', { name: 'Limpiar' }).tap();
     await held.getByText('2026-11-17 · false').waitFor();
 
-    await page.locator('.meeting button').tap();
+    await open('meeting');
     await day(30).tap();
     await page.getByRole('button', { name: 'Aceptar' }).tap();
     await held.getByText('2026-11-30 09:30:00').waitFor();
