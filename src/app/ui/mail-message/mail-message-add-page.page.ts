@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -11,7 +11,7 @@ import { FormFieldInfoComponent } from '@ui/form-field-info/form-field-info.comp
 import { IconComponent } from '@ui/icon/icon.component';
 import { SelectComponent } from '@ui/select/select.component';
 import { closeSheet } from '@ui/sheet/sheet.service';
-import { MessageDraft } from './message-draft';
+import { MessageDrafts } from './message-draft';
 import { type MessageDefaults, MessageWizard, type ThreadRecord } from './message-wizard';
 
 /** The dialog in which a new message on a record is written. */
@@ -35,16 +35,22 @@ import { type MessageDefaults, MessageWizard, type ThreadRecord } from './messag
 export class MailMessageAddPagePage implements OnInit {
   private readonly odoo = inject(OdooProvider);
   private readonly loading = inject(LoadingService);
+  private readonly drafts = inject(MessageDrafts);
   private readonly life = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly data = input<ThreadRecord>();
   readonly main_model = input<string>();
-  readonly draft = input(new MessageDraft());
 
   protected readonly partnerlist = signal<IdNamePair[] | undefined>(undefined);
   protected readonly frm_error = signal(false);
   protected readonly sending = signal(false);
+
+  protected readonly draft = computed(() => this.drafts.of(this.main_model() ?? '', this.data()?.id ?? 0));
+  private readonly proposedPartners = signal<IdNamePair[]>([]);
+  private readonly proposedSubject = signal('');
+  protected readonly partnerids = computed(() => this.draft().partnerids() ?? this.proposedPartners());
+  protected readonly subject = computed(() => this.draft().subject() ?? this.proposedSubject());
 
   private wizard?: MessageWizard;
   private defaultmsg?: Promise<MessageDefaults>;
@@ -67,13 +73,13 @@ export class MailMessageAddPagePage implements OnInit {
     this.sending.set(true);
     try {
       const defaults = await this.readDefaults(wizard);
-      const { partnerids, subject, body } = this.draft();
-      this.frm_error.set(!subject());
+      this.frm_error.set(!this.subject());
       if (this.frm_error()) return;
       this.loading.show();
-      await wizard.send({ partnerids: partnerids() ?? [], subject: subject()!, body: body() }, defaults);
+      const message = { partnerids: this.partnerids(), subject: this.subject(), body: this.draft().body() };
+      await wizard.send(message, defaults);
       this.loading.hide();
-      this.forgetDraft();
+      this.drafts.forget(this.main_model()!, this.data()!.id);
       this.onClick_Dismiss();
     } catch (failure) {
       this.loading.showError(failure);
@@ -93,18 +99,15 @@ export class MailMessageAddPagePage implements OnInit {
     this.propose(wizard).catch((failure) => this.showError(failure));
   }
 
-  /** Fills in what the server proposes, where the user hasn't been quicker. */
   private async propose(wizard: MessageWizard): Promise<void> {
     const defaults = await this.readDefaults(wizard);
-    const { partnerids } = this.draft();
-    const partners = await wizard.suggestions(defaults);
-    if (partners.length && !partnerids()) partnerids.set(partners);
+    this.proposedPartners.set(await wizard.suggestions(defaults));
   }
 
   private readDefaults(wizard: MessageWizard): Promise<MessageDefaults> {
     this.defaultmsg ??= wizard.defaults().then(
       (defaults) => {
-        this.draft().subject.update((typed) => typed ?? (defaults.subject || ''));
+        this.proposedSubject.set(defaults.subject || '');
         return defaults;
       },
       (failure) => {
@@ -113,13 +116,6 @@ export class MailMessageAddPagePage implements OnInit {
       },
     );
     return this.defaultmsg;
-  }
-
-  private forgetDraft(): void {
-    const { partnerids, subject, body } = this.draft();
-    partnerids.set(undefined);
-    subject.set(undefined);
-    body.set('');
   }
 
   /** A composer that was left asks nobody to mind its failures. */

@@ -1,8 +1,7 @@
-import { Component, computed, DestroyRef, inject, input, output } from '@angular/core';
+import { Component, DestroyRef, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
 import { SheetService } from '@ui/sheet/sheet.service';
-import { MessageDraft } from './message-draft';
 import type { ThreadRecord } from './message-wizard';
 
 /** The floating button for a new message. It stands directly in an `ion-content`, beside what scrolls. */
@@ -28,16 +27,13 @@ export class MailMessageAddComponent {
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name by which the view screens know it
   readonly onDidDismissUpdateMethod = output();
 
-  private readonly recordId = computed(() => this.data()?.id);
-  /** One for each record, so that no text lands on its neighbour. */
-  private readonly draft = computed(() => (this.recordId(), new MessageDraft()));
   private isOpen = false;
 
   protected async onClick_NewMessage(): Promise<void> {
     if (this.isOpen) return;
     this.isOpen = true;
     const load = () => import('./mail-message-add-page.page').then((m) => m.MailMessageAddPagePage);
-    await this.sheets.open(load, { data: this.data(), main_model: this.model(), draft: this.draft() }, '');
+    await this.sheets.open(load, { data: this.data(), main_model: this.model() }, '');
     this.isOpen = false;
     if (!this.life.destroyed) this.onDidDismissUpdateMethod.emit();
   }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { MailMessageAddPagePage } from './mail-message-add-page.page';
 import { MailMessageListComponent } from './mail-message-list.component';
 import { MessageWizard, type ThreadRecord } from './message-wizard';
 
@@ -8,10 +9,13 @@ const odoo = {
   call: vi.fn(),
   callCreate: vi.fn(),
   sendRequest: vi.fn(),
-  getContext: () => ({ uid: 6, lang: 'es_ES' }),
+  getContext: vi.fn(),
 };
 const wizard = (record: ThreadRecord) => new MessageWizard(odoo as unknown as OdooProvider, 'crm.lead', record);
-beforeEach(() => vi.resetAllMocks());
+beforeEach(() => {
+  vi.resetAllMocks();
+  odoo.getContext.mockReturnValue({ uid: 6, lang: 'es_ES' });
+});
 
 describe('a new message', () => {
   const defaults = { res_id: 2, email_from: 'Ana <ana@velquin.example>', partner_ids: [], parent_id: false };
@@ -54,6 +58,47 @@ describe('a new message', () => {
     expect(await wizard({ id: 2 }).suggestions(defaults)).toEqual([[7, 'Acme']]);
     odoo.sendRequest.mockResolvedValue({});
     expect(await wizard({ id: 2 }).suggestions(defaults)).toEqual([]);
+  });
+});
+
+describe('the composer', () => {
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [{ provide: OdooProvider, useValue: odoo }] });
+  });
+
+  async function open(subject: string, partner: string) {
+    odoo.call.mockImplementation((_, method) =>
+      Promise.resolve(method === 'default_get' ? { res_id: 2, subject } : []),
+    );
+    odoo.sendRequest.mockResolvedValue({ 2: [[7, partner]] });
+    const fixture = TestBed.createComponent(MailMessageAddPagePage);
+    fixture.componentRef.setInput('data', { id: 2 });
+    fixture.componentRef.setInput('main_model', 'crm.lead');
+    const element = fixture.nativeElement as HTMLElement;
+    const recipients = () => element.querySelector('app-select .field > span')!.textContent;
+    await vi.waitFor(async () => (await fixture.whenStable(), expect(recipients()).toBe(partner)));
+    const field = (id: string) => element.querySelector<HTMLInputElement>(`#${id}`)!;
+    const type = (id: string, text: string) => {
+      field(id).value = text;
+      field(id).dispatchEvent(new Event('input'));
+    };
+    return { field, type };
+  }
+
+  it('opens again with what was typed, and with the proposals of today', async () => {
+    const first = await open('Re: Boda', 'Ana');
+    first.type('body', 'Hola');
+    const second = await open('Re: Bautizo', 'Luis');
+    expect([second.field('subject').value, second.field('body').value]).toEqual(['Re: Bautizo', 'Hola']);
+    second.type('subject', 'Precios');
+    const third = await open('Re: Boda', 'Ana');
+    expect([third.field('subject').value, third.field('body').value]).toEqual(['Precios', 'Hola']);
+  });
+
+  it('keeps a text from other users', async () => {
+    (await open('Re: Boda', 'Ana')).type('body', 'Hola');
+    odoo.getContext.mockReturnValue({ uid: 7, lang: 'es_ES' });
+    expect((await open('Re: Boda', 'Ana')).field('body').value).toBe('');
   });
 });
 
