@@ -16,6 +16,11 @@ const MISSING_PICTURE = 'assets/imgs/imageerror.svg';
 /** Kept for all views, so that a later one shows its text at once. */
 const cleaner = signal<typeof import('./clean-html') | undefined>(undefined);
 
+/** A screen that calls this while it waits for its records shows their texts along with them. */
+export async function loadCleaner(): Promise<void> {
+  if (!cleaner()) cleaner.set(await import('./clean-html'));
+}
+
 /**
  * Shows HTML from the server, and is the only place that does. Nothing in it runs, leaves the app or reaches beyond
  * its box. With `post`, links can be tapped and videos play.
@@ -37,7 +42,7 @@ export class HtmlViewComponent {
   readonly openLink = output<string>();
 
   constructor() {
-    if (!cleaner()) void import('./clean-html').then((loaded) => cleaner.set(loaded));
+    void loadCleaner();
     effect(() => this.show(this.html() || '', this.post()));
     this.element.addEventListener('error', replaceMissingPicture, { capture: true });
   }

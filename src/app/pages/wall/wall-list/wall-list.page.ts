@@ -14,6 +14,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { HeaderButtonsComponent } from '@ui/header/header-buttons.component';
+import { loadCleaner } from '@ui/html-view/html-view.component';
 import { PageHeaderComponent } from '@ui/header/page-header.component';
 import { IconComponent } from '@ui/icon/icon.component';
 import { InfoBoxComponent } from '@ui/info-box/info-box.component';
@@ -64,8 +65,9 @@ export class WallListPage {
   private isShown = false;
 
   constructor() {
-    // The library that cleans the posts' texts comes along with the first posts, not after them.
-    void import('@ui/html-view/clean-html');
+    void loadCleaner();
+    // The sign-in may take its time on a poor line.
+    void this.showKnownUser();
     this.show(this.askedPost());
     const userState = this.users.getUserState().pipe(takeUntilDestroyed());
     userState.subscribe((isReady) => {
@@ -139,9 +141,13 @@ export class WallListPage {
     }
   }
 
+  /** The record that the device holds. */
+  private async showKnownUser(): Promise<void> {
+    const known = await this.users.loadLocalUserInfo();
+    if (known && !this.user().uid) this.user.set(known);
+  }
+
   private async readUser(): Promise<void> {
-    const known = this.user().uid ? null : await this.users.loadLocalUserInfo();
-    if (known) this.user.set(known);
     const user = await this.users.getUser(true).catch(() => undefined);
     if (user) this.user.set(user);
   }
