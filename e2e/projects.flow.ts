@@ -127,6 +127,26 @@ test('a page that was on its way when a project opened comes after the return', 
   await page.getByText(/1 - 30 \/ \d+/).waitFor();
 });
 
+test('what a poor line lost is asked for again, on the list and in a form', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openProjects(app);
+  await page.getByText(/1 - 15 \/ \d+/).waitFor();
+  await app.server('fail', { match: 'project.project.search_read', how: '500' });
+  await page.locator('app-project-list app-next-page').scrollIntoViewIfNeeded();
+  await page.getByText('Reintentar').tap();
+  await page.getByText(/1 - 30 \/ \d+/).waitFor();
+
+  await app.server('fail', { match: 'project.type.name_search', how: '500' });
+  await page.getByLabel('Agregar').tap();
+  await page.locator('ion-alert button').tap();
+  await page.locator('edit-field[name=name] input').fill('Panadería móvil');
+  await page.getByText('Reintentar').tap();
+  await page.getByText('Reintentar').waitFor({ state: 'detached' });
+  await choose(page, 'type_id');
+  assert.equal(await page.locator('edit-field[name=name] input').inputValue(), 'Panadería móvil');
+});
+
 test('ten thousand projects open and scroll as quickly as sixty', async (t) => {
   const app = await openApp(t);
   await app.server('many', { model: 'project.project', count: 10_000 });
