@@ -98,6 +98,8 @@ test('the toolbars of lists and directories', async (t) => {
   const button = (name: string) => page.locator('.sheet-foot').last().getByRole('button', { name });
   const option = (name: string) => page.locator('app-select-sheet .option', { hasText: name });
   const emitted = (text: string) => page.locator('output', { hasText: text }).waitFor();
+  // The last choice to arrive moves the others.
+  await choice('Especializaciones').waitFor();
 
   await t.test('orders come in the order of their table', async () => {
     await choice('Ordenar').tap();
