@@ -1,11 +1,18 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { CallButtonParams } from '@core/server/types';
+import { OdooTool } from '@core/tools/odoo-tool';
 
-type Server = Pick<OdooProvider, 'sendRequest' | 'getContext' | 'call'>;
+type Server = Pick<OdooProvider, 'sendRequest' | 'getContext'>;
+
+/** Of use only where it names a record or a domain. */
+interface ButtonReply {
+  res_id?: number;
+  domain?: unknown;
+}
 
 /**
  * Presses a workflow button of the server on one record. The call carries only the context given here, not the
- * session's. It has succeeded unless it rejects; the reply is of use only where it names a record or a domain.
+ * session's. It has succeeded unless it rejects.
  */
 export function callButton(
   odoo: Server,
@@ -13,7 +20,7 @@ export function callButton(
   method: string,
   id: number,
   context: Record<string, unknown> = {},
-): Promise<{ res_id?: number; domain?: unknown } | undefined> {
+): Promise<ButtonReply | undefined> {
   const params: CallButtonParams = {
     model,
     method,
@@ -21,7 +28,7 @@ export function callButton(
     context_id: odoo.getContext().uid ?? null,
     args: [[id], context],
   };
-  return odoo.sendRequest('/web/dataset/call_button', params);
+  return OdooTool.callButton(odoo, params) as Promise<ButtonReply | undefined>;
 }
 
 /** The context keys that name the record on which a server wizard works. */

@@ -2,6 +2,7 @@ import type { OdooProvider } from '@core/server/odoo.provider';
 import { isSaved, resultOf } from '@core/server/results';
 import type { IdNamePair } from '@core/server/types';
 import { htmlOfText } from '@core/tools/plain-text';
+import { callButton } from '@data/erp/button-call';
 
 /** A record with messages, as far as they need it. */
 export interface ThreadRecord {
@@ -67,13 +68,7 @@ export class MessageWizard {
     const created = await this.odoo.callCreate(MODEL, 'create', [this.valuesOf(message, defaults)], { context });
     if (!isSaved(created)) throw new Error('The server took no message.');
     const { uid } = this.odoo.getContext();
-    await this.odoo.sendRequest('/web/dataset/call_button', {
-      model: MODEL,
-      method: 'send_mail_action',
-      domain_id: null,
-      context_id: uid,
-      args: [[created], { ...context, uid }],
-    });
+    await callButton(this.odoo, MODEL, 'send_mail_action', created as number, { ...context, uid });
   }
 
   private valuesOf({ partnerids, subject, body }: NewMessage, { email_from }: MessageDefaults): object {
