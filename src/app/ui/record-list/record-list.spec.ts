@@ -56,6 +56,7 @@ describe('a list', () => {
     expect(query(first!)).toEqual([[['port', '=', 3]], { bin_size: true }, 'date DESC', 0, 15]);
     await first!.answer(page(1, 15, 40));
     expect([list.rows().length, list.total(), list.hasMoreData(), list.state()]).toEqual([15, 40, true, 'loaded']);
+    expect(list.ids()).toHaveLength(15);
     const [all] = server.next();
     expect([all!.args[2], ...query(all!)]).toEqual([
       ['id', 'length'],

@@ -181,6 +181,8 @@ export class RecordList<T extends RecordRow> {
       const { records, length } = await this.readPage(query, 0, limit);
       if (!isCurrent()) return;
       this.rows.set(records);
+      // A record that is opened before all ids are known can be paged through these.
+      if (!this.ids().length) this.ids.set(records.map(({ id }) => id));
       this.total.set(length);
       this.hasMoreData.set(records.length === limit);
       this.state.set('loaded');
