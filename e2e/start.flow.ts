@@ -62,6 +62,28 @@ test('each failure of a sign-in has its own words, and leaves the form usable', 
   assert.equal((await stored(page))['pass'] ?? '', '');
 });
 
+test('a line that breaks on the sign-in screen is told, and the next attempt works', async (t) => {
+  const { page, context, url } = await openApp(t);
+  // The screens are fetched behind the dialogs.
+  const firstScreen = page.waitForResponse(
+    async (response) => response.url().endsWith('.js') && (await response.text()).includes('app-config'),
+  );
+  await page.goto(url);
+  await page.locator('input[name=user]').fill('demo');
+  await page.locator('input[name=password]').fill('demo');
+  await firstScreen;
+  await context.setOffline(true);
+  await page.locator('.submit').tap();
+  await dialog(page)
+    .filter({ hasText: /^Error al iniciar sesión\.$/ })
+    .waitFor();
+  await context.setOffline(false);
+  await page.locator('ion-alert').getByText('OK').tap();
+  await page.locator('ion-alert, ion-loading').first().waitFor({ state: 'detached' });
+  await page.locator('.submit').tap();
+  await page.locator('app-tabs').waitFor();
+});
+
 test('a start without a server ends on the sign-in screen', async (t) => {
   const app = await openApp(t);
   await app.signIn('demo');

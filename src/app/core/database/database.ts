@@ -19,5 +19,16 @@ let opened: Promise<Stores> | undefined;
 
 /** Opens the database on its first use; the library behind it isn't needed before. */
 export function db(): Promise<Stores> {
-  return (opened ??= import('./app-db').then(({ openStores }) => openStores()));
+  return (opened ??= open());
+}
+
+async function open(): Promise<Stores> {
+  try {
+    const { openStores } = await import('./app-db');
+    return await openStores();
+  } catch (error) {
+    // The library couldn't be fetched: the next use tries again.
+    opened = undefined;
+    throw error;
+  }
 }

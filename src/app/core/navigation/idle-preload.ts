@@ -5,16 +5,25 @@ import { idle } from '../tools/idle';
 
 const FIRST_SCREEN_MS = 3000;
 
+/** What a sign-in needs once the server has answered, and what tells that the line is broken. */
+const fetchTools = () =>
+  Promise.allSettled([
+    import('@ionic/angular/alert-controller'),
+    import('@ionic/angular/loading-controller'),
+    import('../database/app-db'),
+    import('../settings/aes'),
+  ]);
+
 /** Fetches the screens one by one while nothing else happens, so that a tap never waits behind them. */
 @Injectable({ providedIn: 'root' })
 export class IdlePreload implements PreloadingStrategy {
-  private gate = new Promise<unknown>((open) => setTimeout(open, FIRST_SCREEN_MS));
+  private gate: Promise<unknown> = new Promise((open) => setTimeout(open, FIRST_SCREEN_MS)).then(fetchTools);
 
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
     let free: () => void = () => undefined;
     const turn = this.gate.then(() => idle());
     // A route with routes of its own ends only after them: waiting for it would lock the queue.
-    this.gate = Promise.all([turn, route.loadChildren ? turn : new Promise<void>((done) => (free = done))]);
+    this.gate = route.loadChildren ? turn : new Promise<void>((done) => (free = done));
     return from(turn).pipe(
       mergeMap(load),
       catchError(() => EMPTY),
