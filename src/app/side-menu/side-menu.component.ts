@@ -14,6 +14,7 @@ import { Newest } from '@core/tools/newest';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
+import { userPicture } from '@ui/picture/user-picture';
 import { SelectSheet } from '@ui/select/select-sheet';
 import { filter, map, startWith } from 'rxjs';
 import { GENERAL_ENTRIES, managementEntries, type SideMenuEntry } from './side-menu-entries';
@@ -44,10 +45,7 @@ export class SideMenuComponent {
   private readonly allowed_generic_group = signal<readonly IdNamePair[]>([]);
   private readonly unfolded = signal<readonly SideMenuEntry[]>([]);
 
-  protected readonly picture = computed(() => {
-    const image = this.user()?.image;
-    return image ? `data:image/png;base64,${image}` : 'assets/imgs/user-avatar.svg';
-  });
+  protected readonly picture = computed(() => userPicture(this.user() ?? {}));
   protected readonly notificationCount = computed(() => this.unread.counts().notification);
   protected readonly chatCount = computed(() => this.unread.counts().chats);
   protected readonly entries = computed(() => {

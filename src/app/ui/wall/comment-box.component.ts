@@ -4,7 +4,7 @@ import { TranslatePipe } from '@core/i18n/translate';
 import type { WallComment, WallPost } from '@data/social/models-wall';
 import { WallCommentsService } from '@data/social/wall-comments.service';
 import { IconComponent } from '@ui/icon/icon.component';
-import { userPicture } from './user-picture';
+import { userPicture } from '@ui/picture/user-picture';
 
 /** Where a comment on a post, or an answer to one, is written and sent. */
 @Component({

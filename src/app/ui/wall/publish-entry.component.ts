@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import type { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/icon/icon.component';
-import { userPicture } from './user-picture';
+import { userPicture } from '@ui/picture/user-picture';
 
 /** Invites to write a post. */
 @Component({

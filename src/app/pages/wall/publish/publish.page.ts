@@ -10,8 +10,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { PageHeaderComponent } from '@ui/header/page-header.component';
 import { IconComponent } from '@ui/icon/icon.component';
+import { userPicture } from '@ui/picture/user-picture';
 import { PostPicturesComponent } from '@ui/wall/post-pictures.component';
-import { userPicture } from '@ui/wall/user-picture';
 import { filter } from 'rxjs';
 import { PostDrafts } from './post-drafts.service';
 
