@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
-import { AuthGuardService } from '@core/session/auth-guard.service';
+import { signedIn } from '@core/session/auth-guard.service';
 import { CONFIG_PAGE_BACKEND_START } from '../config';
 import { LoginPage } from './pages/account/login/login.page';
 import { trialRoutes } from './pages/trial/trial.routes';
@@ -9,7 +9,7 @@ export const routes: Routes = [
   { path: 'login', component: LoginPage },
   {
     path: '',
-    canActivate: [() => inject(AuthGuardService).canActivate()],
+    canActivate: [signedIn],
     loadChildren: () => import('./area.routes').then((m) => m.areaRoutes),
   },
   { path: 'config', loadComponent: () => import('./pages/account/config/config.page').then((m) => m.ConfigPage) },

@@ -1,9 +1,7 @@
-import { inject } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
-import { AuthGuardService } from '@core/session/auth-guard.service';
+import { signedIn } from '@core/session/auth-guard.service';
 import { TabsPage } from './pages/tabs/tabs.page';
 
-const signedIn = () => inject(AuthGuardService).canActivate();
 const comingSoon = () => import('./pages/soon/coming-soon.page').then((m) => m.ComingSoonPage);
 
 /** Addresses whose screens are still to be built. */

@@ -10,3 +10,6 @@ export class AuthGuardService {
     return this.users.isLogin();
   }
 }
+
+/** The guard as route tables take it. */
+export const signedIn = (): boolean => inject(AuthGuardService).canActivate();

@@ -1,12 +1,11 @@
-import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
-import { AuthGuardService } from '@core/session/auth-guard.service';
+import { signedIn } from '@core/session/auth-guard.service';
 
 /** Addresses below "/app/accounting". */
 export const accountingRoutes: Routes = [
   {
     path: 'entries',
-    canActivate: [() => inject(AuthGuardService).canActivate()],
+    canActivate: [signedIn],
     loadComponent: () => import('./entries-list/entries-list.page').then((m) => m.EntriesListPage),
   },
   {
