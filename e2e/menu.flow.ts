@@ -152,3 +152,16 @@ test('the group for which the user acts is changed in the menu', async (t) => {
   await place.filter({ hasText: 'Finanzas sin miedo' }).waitFor();
   await until(async () => (await app.requests()).some(({ path }) => path === '/web/session/get_session_info'));
 });
+
+test('a tapped notice shows its screen, whatever lay over the one before', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  await app.signIn('demo');
+  await openMenu(page);
+  await page.locator('.menu-place p').filter({ hasText: 'Panadería' }).waitFor();
+  await page.locator('.menu-place button').tap();
+  await page.locator('.option').first().waitFor();
+  await app.phone('deliverTap', { type: 'notification' });
+  await page.waitForURL('**/app/notifications');
+  await page.locator('ion-modal, ion-menu.show-menu').first().waitFor({ state: 'detached' });
+});

@@ -1,6 +1,7 @@
 import { type ApplicationConfig, inject, provideEnvironmentInitializer } from '@angular/core';
 import {
   NavigationEnd,
+  NavigationStart,
   provideRouter,
   Router,
   withComponentInputBinding,
@@ -12,6 +13,7 @@ import { provideKit } from '@core/kit';
 import { provideNavigationDirections } from '@core/navigation/directions';
 import { IdlePreload } from '@core/navigation/idle-preload';
 import { NavigatorService } from '@core/navigation/navigator.service';
+import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { routes } from './app.routes';
 
 export const appConfig: ApplicationConfig = {
@@ -28,6 +30,7 @@ export const appConfig: ApplicationConfig = {
     ),
     provideNavigationDirections(),
     provideNavigationHistory(),
+    provideOverlayEnd(),
   ],
 };
 
@@ -37,6 +40,21 @@ function provideNavigationHistory() {
     const navigator = inject(NavigatorService);
     inject(Router).events.subscribe((event) => {
       if (event instanceof NavigationEnd) navigator.setDefaultHref(event.url);
+    });
+  });
+}
+
+/** What lies over a screen ends with it: a tapped notice or a lost session leads on from underneath. */
+function provideOverlayEnd() {
+  return provideEnvironmentInitializer(() => {
+    const menu = inject(SideMenuControl);
+    let over: (() => unknown)[] = [];
+    inject(Router).events.subscribe((event) => {
+      if (event instanceof NavigationStart) {
+        const sheets = document.querySelectorAll<HTMLIonModalElement | HTMLIonPopoverElement>('ion-modal, ion-popover');
+        over = [...sheets].map((sheet) => () => sheet.dismiss());
+        if (menu.isOpen()) over.push(() => menu.close());
+      } else if (event instanceof NavigationEnd) over.forEach((end) => end());
     });
   });
 }
