@@ -1,4 +1,4 @@
-/** Set by `ng build --define`; empty in a development build. */
+/** Set by `ng build --define`; empty without, as angular.json says. */
 declare const VELQUIN_SERVER: string;
 declare const VELQUIN_SECRET_KEY: string;
 /** The app's registrations for signing in with other accounts; only a phone build needs them. */

@@ -2,9 +2,16 @@ import { SocialLogin, type InitializeOptions } from '@capgo/capacitor-social-log
 import type { AccountProvider, ProviderAccount } from './account-sign-in';
 import type { PlatformName } from './phone';
 
-/** Shows the provider's own sign-in. The app's registrations with the providers are settings of the build. */
+/** The app's registrations with the providers are settings of the build. */
+const REGISTRATIONS: Pick<InitializeOptions, AccountProvider> = {
+  facebook: { appId: VELQUIN_FACEBOOK_APP, clientToken: VELQUIN_FACEBOOK_TOKEN },
+  google: { webClientId: VELQUIN_GOOGLE_CLIENT, iOSClientId: VELQUIN_GOOGLE_IOS_CLIENT },
+  apple: {},
+};
+
+/** Shows the provider's own sign-in. */
 export async function nativeSignIn(provider: AccountProvider, platform: PlatformName): Promise<ProviderAccount> {
-  await SocialLogin.initialize({ [provider]: registrations()[provider] });
+  await SocialLogin.initialize({ [provider]: REGISTRATIONS[provider] });
   if (provider === 'facebook') {
     // To an app that may not track its user, iOS has Facebook give no access token.
     if (platform === 'ios') await SocialLogin.providerSpecificCall({ call: 'facebook#requestTracking', options: {} });
@@ -21,20 +28,6 @@ export async function nativeSignIn(provider: AccountProvider, platform: Platform
   }
   const { result } = await SocialLogin.login({ provider, options: { scopes: ['email', 'name'] } });
   return account(result.idToken, result.profile);
-}
-
-function registrations(): Pick<InitializeOptions, AccountProvider> {
-  return {
-    facebook: {
-      appId: typeof VELQUIN_FACEBOOK_APP === 'undefined' ? '' : VELQUIN_FACEBOOK_APP,
-      clientToken: typeof VELQUIN_FACEBOOK_TOKEN === 'undefined' ? '' : VELQUIN_FACEBOOK_TOKEN,
-    },
-    google: {
-      webClientId: typeof VELQUIN_GOOGLE_CLIENT === 'undefined' ? '' : VELQUIN_GOOGLE_CLIENT,
-      iOSClientId: typeof VELQUIN_GOOGLE_IOS_CLIENT === 'undefined' ? '' : VELQUIN_GOOGLE_IOS_CLIENT,
-    },
-    apple: {},
-  };
 }
 
 type Profile = Partial<Record<'email' | 'givenName' | 'familyName', string | null>>;
