@@ -115,6 +115,16 @@ describe('an answer', () => {
     ]);
   });
 
+  it.each([
+    [result(true), 1],
+    [result(false), 0],
+    [{ jsonrpc: '2.0', error: { data: {} } }, 0],
+  ])('of %j to a change of company gives %i', async (reply, changed) => {
+    const { odoo, requests } = setUp(() => reply);
+    expect(await odoo.setCompany(7, 3)).toBe(changed);
+    expect(requests).toHaveLength(1 + changed);
+  });
+
   const said = { name: 'x', message: 'No', debug: 'Trace\nline', exception_type: 'warning' };
   const errors: [string, object, Partial<OdooError>][] = [
     [

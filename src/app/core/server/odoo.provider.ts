@@ -4,6 +4,7 @@ import { CONFIG_CLEAN_DATA } from '../../../config';
 import { DatabaseTool } from '../database/database-tool';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { Kwargs, OdooRPCService, SearchReadReply, SignInReply, UserContext } from './odoo-rpc.service';
+import { isSaved } from './results';
 import type { Domain, FieldList } from './types';
 
 const FORM_POST = { 'Content-Type': 'application/x-www-form-urlencoded', Accept: 'application/json' };
@@ -60,15 +61,15 @@ export class OdooProvider {
     this.rpc.setContextLang(code);
   }
 
-  /** 1 when the user now works for the company, 0 when the server refused. */
-  async setCompany(uid: number, companyId: number): Promise<0 | 1> {
+  /** 1 when the user now works for the company, 0 when the server refused. What the former one left here goes. */
+  async setCompany(uid: number, companyId: number, cleanData = CONFIG_CLEAN_DATA): Promise<0 | 1> {
     try {
-      await this.callCreate('res.users', 'write', [[uid], { company_id: companyId }]);
+      if (!isSaved(await this.callCreate('res.users', 'write', [[uid], { company_id: companyId }]))) return 0;
       await this.callCreate('res.users', 'preference_save', [[uid]]);
     } catch {
       return 0;
     }
-    if (CONFIG_CLEAN_DATA) void DatabaseTool.cleanDataNoUser();
+    if (cleanData) void DatabaseTool.cleanDataNoUser();
     return 1;
   }
 

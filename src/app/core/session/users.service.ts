@@ -173,14 +173,9 @@ export class UsersService {
     return Array.isArray(held) ? held.includes(group) : !!held[group];
   }
 
-  async setCompany(uid: number, companyId: number): Promise<0 | 1> {
-    try {
-      await this.odoo.callCreate('res.users', 'write', [[uid], { company_id: companyId }]);
-      await this.odoo.callCreate('res.users', 'preference_save', [[uid]]);
-      return 1;
-    } catch {
-      return 0;
-    }
+  /** As the server client's, but what is stored on the device stays. */
+  setCompany(uid: number, companyId: number): Promise<0 | 1> {
+    return this.odoo.setCompany(uid, companyId, false);
   }
 
   register(login: string, name: string): Promise<unknown> {
