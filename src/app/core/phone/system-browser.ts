@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Phone } from './phone';
 
-/** Opens web pages outside the app. */
+/** Opens web pages outside the app: in the phone's browser, or in the app that answers for the address. */
 @Injectable({ providedIn: 'root' })
 export class SystemBrowser {
   private readonly phone = inject(Phone);
@@ -10,7 +10,7 @@ export class SystemBrowser {
   open(address: string): Promise<void> {
     return this.phone.tell(
       { kind: 'browser', address },
-      async () => (await import('@capacitor/browser')).Browser.open({ url: address }),
+      async () => (await import('./native-link')).openInApp(address),
       () => window.open(address, '_blank', 'noopener'),
     );
   }
