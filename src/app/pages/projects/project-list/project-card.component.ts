@@ -29,13 +29,16 @@ export class ProjectCardComponent {
   protected async onClickToogleFavorite(): Promise<void> {
     if (this.isToggling) return;
     this.isToggling = true;
+    // The heart doesn't wait for a slow line.
+    const wasFavorite = this.isFavorite();
+    this.isFavorite.set(!wasFavorite);
     const { lang, uid } = this.odoo.getContext();
     const params = { action: 237, view_type: 'kanban', model: 'project.project', _push_me: false };
     try {
       const context = { lang, tz: false, uid, params };
       await callButton(this.odoo, 'project.project', 'toggle_favorite', this.project().id, context);
-      this.isFavorite.update((isFavorite) => !isFavorite);
     } catch (failure) {
+      this.isFavorite.set(wasFavorite);
       this.loading.showError(failure);
     }
     this.isToggling = false;
