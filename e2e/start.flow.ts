@@ -94,6 +94,17 @@ test('a start without a server ends on the sign-in screen', async (t) => {
   assert.equal((await stored(app.page))['pass'], '');
 });
 
+test('a line that breaks during the start ends on the sign-in screen, and the next start is signed in', async (t) => {
+  const { page, signIn } = await openApp(t);
+  await signIn('demo');
+  await page.route('**/chunk-*', (route) => route.abort());
+  await page.reload();
+  await page.waitForURL('**/login');
+  await page.unrouteAll();
+  await page.reload();
+  await page.locator('app-tabs').waitFor();
+});
+
 test('a damaged store on the device is no blank page', async (t) => {
   const app = await openApp(t);
   await app.context.addInitScript(() => {

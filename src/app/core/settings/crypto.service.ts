@@ -15,11 +15,10 @@ export class CryptoService {
     return this.aes!.encrypt(text, CONFIG_SECRETKEY);
   }
 
-  /** Needs `load` before it. An empty text where the stored one is damaged or another build's. */
+  /** An empty text where the stored one is damaged or another build's, and as long as `load` hasn't gone through. */
   decryptStringAES(encrypted: string): string {
-    if (!this.aes) throw new Error('The cipher is not loaded yet.');
     try {
-      return this.aes.decrypt(encrypted, CONFIG_SECRETKEY);
+      return this.aes?.decrypt(encrypted, CONFIG_SECRETKEY) ?? '';
     } catch {
       return '';
     }

@@ -36,9 +36,12 @@ export class LocalConfigProvider {
     deviceStore.set(STORAGE_KEY_USER, name);
   }
 
-  /** Loads what the stored password needs to be read; the app waits for it once, at start. */
+  /**
+   * Loads what the stored password needs to be read; the app waits for it once, at start. Where the line breaks it off,
+   * the app starts with the sign-in screen, and the password stays for the next start.
+   */
   async ready(): Promise<void> {
-    if (deviceStore.get(STORAGE_KEY_PASS)) await this.crypto.load();
+    if (deviceStore.get(STORAGE_KEY_PASS)) await this.crypto.load().catch((error) => console.error(error));
   }
 
   getPass(): string {
