@@ -1,3 +1,4 @@
+import { expect, it } from 'vitest';
 import { deviceFileName } from './device-file-name';
 
 it.each([

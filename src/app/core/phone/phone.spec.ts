@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Camera } from './camera';
 import { DeviceFiles } from './files';
 import type { PhoneTrial } from './phone-trial';

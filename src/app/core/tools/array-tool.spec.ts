@@ -1,3 +1,4 @@
+import { expect, it } from 'vitest';
 import { ArrayTool } from './array-tool';
 
 const pairs = [

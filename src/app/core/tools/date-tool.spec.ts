@@ -1,3 +1,4 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { DateTool } from './date-tool';
 import { dayjs } from './dates';
 

@@ -1,3 +1,4 @@
+import { describe, expect, it, vi } from 'vitest';
 import { OdooTool } from './odoo-tool';
 
 const absent = undefined;

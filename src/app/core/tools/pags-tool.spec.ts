@@ -1,3 +1,4 @@
+import { expect, it } from 'vitest';
 import { PagsTool } from './pags-tool';
 
 it.each([
