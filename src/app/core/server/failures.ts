@@ -64,13 +64,13 @@ function saysSessionExpired({ code, message, data }: ServerErrorTrace): boolean 
 function toGeneralError(error: ServerErrorTrace): OdooError {
   const fault = error.data?.fault_code ?? '';
   const [type = '', ...rest] = fault.split('\n')[0]!.split(' -- ');
+  let trace = error;
   if (rest.length) {
     const explanation = fault.slice(type.length + 4);
-    const trace = { ...error, type, data: { ...error.data, fault_code: explanation } };
+    trace = { ...error, type, data: { ...error.data, fault_code: explanation } };
     if (error.code === 200 && type) return new OdooError(type, withBreaks(explanation), trace);
-    return new OdooError(error.message || '    ', withBreaks(error.data?.debug), trace);
   }
-  return new OdooError(error.message || '    ', withBreaks(error.data?.debug), error);
+  return new OdooError(error.message || '    ', withBreaks(error.data?.debug), trace);
 }
 
 const withBreaks = (text = '') => text.replaceAll('\n', '<br />');

@@ -88,8 +88,7 @@ export class DateTool {
   /** Whether a value reads as a date: an ISO text of a day that exists, or a date object. An absent one is now. */
   static isValid(value?: unknown): boolean {
     if (value === undefined) return true;
-    if (typeof value !== 'string')
-      return value instanceof Date || dayjs.isDayjs(value) ? dayjs(value).isValid() : false;
+    if (typeof value !== 'string') return (value instanceof Date || dayjs.isDayjs(value)) && dayjs(value).isValid();
     const [, year, month, date] = /^(\d{4})-(\d\d)-(\d\d)(?:[ T]\d\d:\d\d.*)?$/.exec(value) ?? [];
     // Some engines read 30 February as 1 March.
     const lastDay = new Date(Date.UTC(Number(year), Number(month), 0)).getUTCDate();
