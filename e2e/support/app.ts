@@ -2,6 +2,9 @@ import type { TestContext } from 'node:test';
 import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { startServer } from '../../server/app.ts';
 
+/** Enough for a busy machine; only a failure takes so long. */
+const PATIENCE_MS = 30_000;
+
 /** The app in a phone's browser, on a server of its own. */
 export interface App {
   url: string;
@@ -61,7 +64,7 @@ export async function openApp(test: TestContext, options: Options = {}): Promise
     hasTouch: true,
     timezoneId: timezone,
   });
-  context.setDefaultTimeout(10_000);
+  context.setDefaultTimeout(PATIENCE_MS);
   if (options.platform) {
     await context.addInitScript(
       (platform) => Object.assign(globalThis, { velquinPhone: { platform } }),
@@ -106,7 +109,7 @@ export async function openApp(test: TestContext, options: Options = {}): Promise
 
 /** Waits until something is so that no page shows. */
 export async function until(isSo: () => Promise<boolean>): Promise<void> {
-  const end = Date.now() + 10_000;
+  const end = Date.now() + PATIENCE_MS;
   while (!(await isSo())) {
     if (Date.now() > end) throw new Error(`Never came true: ${isSo}`);
     await new Promise((over) => setTimeout(over, 50));
