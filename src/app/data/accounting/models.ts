@@ -1,51 +1,19 @@
-import type { FieldList, IdNamePair } from '@core/server/types';
+import type { IdNamePair } from '@core/server/types';
+import { names } from '../names';
 
-export const journalEntriesModel: FieldList = [
-  'date',
-  'id',
-  'tipo_comprobante',
-  'no_comp',
-  'name',
-  'partner_id',
-  'ref',
-  'journal_id',
-  'amount',
-  'state',
-  'currency_id',
-];
+export const journalEntriesModel = names(`
+  date id tipo_comprobante no_comp name partner_id ref journal_id amount state currency_id
+`);
 
-export const journalEntriesViewModel: FieldList = [
-  'tipos_de_egreso',
-  'company_id',
-  'currency_id',
-  'narration',
-  'journal_id',
-  'state',
-  'ref',
-  'tipo_comprobante',
-  'other_info',
-  'date',
-  'no_comp',
-  'name',
-  'amount',
-  'its_template',
-  'line_ids',
-  'display_name',
-];
+export const journalEntriesViewModel = names(`
+  tipos_de_egreso company_id currency_id narration journal_id state ref tipo_comprobante other_info date no_comp name
+  amount its_template line_ids display_name
+`);
 
-export const journalEntriesIdsModel: FieldList = [
-  'account_id',
-  'partner_id',
-  'name',
-  'analytic_account_id',
-  'analytic_distribution_id',
-  'amount_currency',
-  'company_currency_id',
-  'currency_id',
-  'debit',
-  'credit',
-  'date_maturity',
-];
+export const journalEntriesIdsModel = names(`
+  account_id partner_id name analytic_account_id analytic_distribution_id amount_currency company_currency_id
+  currency_id debit credit date_maturity
+`);
 
 type Pair = IdNamePair | false;
 

@@ -1,4 +1,5 @@
-import { names, type NestedFieldSpec, VOTES } from '../social/field-spec';
+import { names } from '../names';
+import { type NestedFieldSpec, VOTES } from '../social/field-spec';
 import type { Named, Nested, Pair, Text, VoteCounters } from '../social/records';
 
 /** An event on a card; its times are UTC. */

@@ -1,4 +1,4 @@
-import { names } from './field-spec';
+import { names } from '../names';
 import type { Named, Pair, SocialLinks, Text } from './records';
 
 /** A partner of the community on its own screen. */

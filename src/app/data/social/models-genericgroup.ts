@@ -1,4 +1,5 @@
-import { ADDRESS, FOLLOWERS, names, VOTES } from './field-spec';
+import { names } from '../names';
+import { ADDRESS, FOLLOWERS, VOTES } from './field-spec';
 import type { Address, Named, Pair, SocialCounters, SocialLinks, Text } from './records';
 
 export type GroupType = 'company' | 'club' | 'group' | 'district';

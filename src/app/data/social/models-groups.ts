@@ -1,5 +1,6 @@
 import { eventListModel } from '../events/event-models';
-import { FOLLOWERS, names, type NestedFieldSpec, VOTES } from './field-spec';
+import { names } from '../names';
+import { FOLLOWERS, type NestedFieldSpec, VOTES } from './field-spec';
 import type { GroupProfile } from './models-business';
 import { membershipModel } from './models-members';
 import { servicesListModel } from './models-services';

@@ -1,4 +1,5 @@
-import { ADDRESS, FOLLOWERS, names, type NestedFieldSpec, VISIBLE, VOTES } from './field-spec';
+import { names } from '../names';
+import { ADDRESS, FOLLOWERS, type NestedFieldSpec, VISIBLE, VOTES } from './field-spec';
 import type { Address, Contact, Named, Nested, Pair, SocialCounters, SocialLinks, Text } from './records';
 
 /** A professional on a card: a user of the network who belongs to a group. */

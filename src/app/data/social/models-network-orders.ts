@@ -1,4 +1,4 @@
-import { names } from './field-spec';
+import { names } from '../names';
 import type { Named, Pair, Text } from './records';
 
 /** A request to the network. */

@@ -1,4 +1,4 @@
-import { names } from './field-spec';
+import { names } from '../names';
 import type { Pair, Text } from './records';
 
 export interface Office {

@@ -1,5 +1,6 @@
 import { eventListModel } from '../events/event-models';
-import { ADDRESS, FOLLOWERS, names, type NestedFieldSpec, VISIBLE, VOTES } from './field-spec';
+import { names } from '../names';
+import { ADDRESS, FOLLOWERS, type NestedFieldSpec, VISIBLE, VOTES } from './field-spec';
 import type { GroupProfile } from './models-business';
 import { membershipModel } from './models-members';
 import { type Office, officeListModel } from './models-office';

@@ -1,4 +1,4 @@
-import { names } from './field-spec';
+import { names } from '../names';
 import type { SocialLinks, Text } from './records';
 
 /** The signed-in user's own profile in its form. */

@@ -1,4 +1,5 @@
-import { ADDRESS, names, type NestedFieldSpec, VOTES } from './field-spec';
+import { names } from '../names';
+import { ADDRESS, type NestedFieldSpec, VOTES } from './field-spec';
 import type { Office } from './models-office';
 import type { Address, Named, Nested, Pair, Text, VoteCounters } from './records';
 
