@@ -98,6 +98,7 @@ export class SelectSheetComponent implements OnInit {
     const { chosen, multiple } = this.options();
     this.chosen.set(new Map(chosenList(chosen, !!multiple).map((item) => [this.reader().key(item), item])));
     this.measureWhenShown();
+    this.destroyed.onDestroy(() => clearTimeout(this.waiting));
   }
 
   protected isChosen(row: Row): boolean {
