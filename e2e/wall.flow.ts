@@ -110,6 +110,11 @@ test('a member reads, votes, comments, answers and follows a link', async (t) =>
 
   // A text that isn't sent yet waits while the user looks elsewhere.
   await thread.locator('ion-footer textarea').fill('Más tarde');
+  const tabs = page.locator('app-tabs nav');
+  await page.evaluate(() => dispatchEvent(new Event('keyboardWillShow')));
+  await tabs.waitFor({ state: 'hidden' });
+  await page.evaluate(() => dispatchEvent(new Event('keyboardWillHide')));
+  await tabs.waitFor();
   await thread.locator('app-back-btn button').tap();
   await page.waitForURL('**/app/wall/wall-list');
   await count.getByText('4 Comentarios').waitFor();

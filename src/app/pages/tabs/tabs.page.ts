@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { asRoot } from '@core/navigation/directions';
@@ -22,6 +22,7 @@ interface TabItem {
   imports: [IconComponent, IonRouterOutlet, TranslatePipe],
   templateUrl: './tabs.page.html',
   styleUrl: './tabs.page.css',
+  host: { '(window:keyboardWillShow)': 'isTyping.set(true)', '(window:keyboardWillHide)': 'isTyping.set(false)' },
 })
 export class TabsPage {
   private readonly router = inject(Router);
@@ -43,6 +44,9 @@ export class TabsPage {
       startWith(areaOf(this.router.url)),
     ),
   );
+
+  /** The phone's keyboard is open and leaves the screen little room. */
+  protected readonly isTyping = signal(false);
 
   /** Opens the tab's own address, never the screen last seen in it. */
   protected navegation(url: string): void {
