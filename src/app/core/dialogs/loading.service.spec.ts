@@ -96,6 +96,8 @@ describe('the error dialog', () => {
   it.each(cases)('tells %s', async (_name, error, message) => {
     loading.showError(error);
     await wait(10);
-    expect(kit.dialogs).toMatchObject([{ header: 'COMUN_DIALOG_ERROR_TITLE', message, buttons: ['OK'] }]);
+    expect(kit.dialogs).toEqual([
+      { header: 'COMUN_DIALOG_ERROR_TITLE', message, cssClass: 'alert-error', buttons: ['OK'] },
+    ]);
   });
 });

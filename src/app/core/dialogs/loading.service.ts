@@ -43,12 +43,13 @@ export class LoadingService {
   /** Tells a failed call's reason in the server's own words where it gave any, else that the line failed. */
   showError(error?: unknown): void {
     this.hide();
-    void this.alert(this.errorText(error), this.text('COMUN_DIALOG_ERROR_TITLE'));
+    const header = this.text('COMUN_DIALOG_ERROR_TITLE');
+    void this.alert({ header, message: this.errorText(error), cssClass: 'alert-error' });
   }
 
   showText(text: string): void {
     this.hide();
-    void this.alert(text);
+    void this.alert({ message: text });
   }
 
   private async present(config: LoadingConfig = {}): Promise<void> {
@@ -76,9 +77,9 @@ export class LoadingService {
     this.loaders = this.loaders.filter((other) => other !== loader);
   }
 
-  private async alert(message: string, header?: string): Promise<void> {
+  private async alert(dialog: { header?: string; message: string; cssClass?: string }): Promise<void> {
     const { AlertController } = await import('@ionic/angular/alert-controller');
-    const alert = await new AlertController().create({ header, message, buttons: ['OK'] });
+    const alert = await new AlertController().create({ ...dialog, buttons: ['OK'] });
     await alert.present();
   }
 
