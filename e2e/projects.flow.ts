@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { type App, openApp, until } from './support/app.ts';
+import { answered, type App, openApp, until } from './support/app.ts';
 
 const cards = 'project-card:visible .row-item-title';
 
@@ -106,11 +106,12 @@ test('a slow answer never shows another project than the chosen one', async (t) 
   await page.locator('project-card').first().getByLabel('Ver').tap();
   await page.getByText(/\b1\/\d+/).waitFor();
   await app.server('wait', { match: 'project.project.read', ms: 1500 });
+  const late = page.waitForRequest((request) => !!request.postData()?.includes('"project.project","method":"read"'));
   await page.getByLabel('Siguiente').tap();
   await page.locator('record-view app-back-btn button').dispatchEvent('click');
   await page.locator('project-card').nth(2).getByLabel('Ver').tap();
   await title.getByText(chosen!).waitFor();
-  await page.waitForTimeout(1600);
+  await answered(await late);
   assert.deepEqual(await title.allInnerTexts(), [chosen]);
   assert.notEqual(slow, chosen);
 });

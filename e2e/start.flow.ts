@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { createDecipheriv, createHash } from 'node:crypto';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { openApp, until } from './support/app.ts';
+import { answered, openApp, until } from './support/app.ts';
 
 const dialog = (page: Page) => page.locator('ion-alert .alert-message');
 
@@ -124,6 +124,7 @@ test('a late answer to an earlier session changes nothing', async (t) => {
   const { page } = app;
   await app.signIn('demo');
   await app.server('wait', { match: '/web/session/app/authenticate', ms: 1500 });
+  const late = page.waitForRequest('**/web/session/app/authenticate');
   await page.reload();
   await page.locator('app-quor-menu-button button').last().tap();
   await page.getByText('Salir').tap();
@@ -132,7 +133,7 @@ test('a late answer to an earlier session changes nothing', async (t) => {
   await page.locator('input[name=password]').fill('luis');
   await page.locator('.submit').tap();
   await page.locator('app-tabs').waitFor();
-  await page.waitForTimeout(1500);
+  await answered(await late);
   assert.equal((await stored(page))['user'], 'luis');
   assert.match(page.url(), /wall-list$/);
 });

@@ -1,5 +1,5 @@
 import type { TestContext } from 'node:test';
-import { type BrowserContext, chromium, type Page } from 'playwright-core';
+import { type BrowserContext, chromium, type Page, type Request } from 'playwright-core';
 import { startServer } from '../../server/app.ts';
 
 /** Enough for a busy machine; only a failure takes so long. */
@@ -114,4 +114,11 @@ export async function until(isSo: () => Promise<boolean>): Promise<void> {
     if (Date.now() > end) throw new Error(`Never came true: ${isSo}`);
     await new Promise((over) => setTimeout(over, 50));
   }
+}
+
+/** Waits until the app has dealt with the answer to a request, so that a test can tell what it left alone. */
+export async function answered(request: Request): Promise<void> {
+  const response = await request.response();
+  await response?.finished();
+  await request.frame().evaluate(() => new Promise(requestAnimationFrame));
 }
