@@ -1,6 +1,5 @@
 import {
   addCircleOutline,
-  albumsOutline,
   alertCircleOutline,
   arrowBackOutline,
   arrowForwardOutline,
@@ -39,7 +38,6 @@ import {
   flagOutline,
   flaskOutline,
   funnelOutline,
-  globeOutline,
   heart,
   heartOutline,
   helpBuoyOutline,
@@ -107,7 +105,6 @@ export const icons = {
   'wall-custom': wall,
 
   'add-circle-outline': addCircleOutline,
-  'albums-outline': albumsOutline,
   'alert-circle-outline': alertCircleOutline,
   'arrow-back-outline': arrowBackOutline,
   'arrow-forward-outline': arrowForwardOutline,
@@ -146,7 +143,6 @@ export const icons = {
   'flag-outline': flagOutline,
   'flask-outline': flaskOutline,
   'funnel-outline': funnelOutline,
-  'globe-outline': globeOutline,
   heart,
   'heart-outline': heartOutline,
   'help-buoy-outline': helpBuoyOutline,
