@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
-import type { FieldList } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { USER_GROUP_PROJECT_MANAGER } from '../../../config';
+import { defaultValues } from '../erp/default-values';
 import { projectDefaultGetModel, taskDefaultGetModel } from './models';
 
 /** What the project screens share: the manager's right, and the server's values for new records. */
@@ -18,21 +18,13 @@ export class ProjectDataService {
   }
 
   getDefaultEditProject(): Promise<Record<string, unknown>> {
-    return this.defaults('project.project', projectDefaultGetModel, { from_create_quickly: true });
+    return defaultValues(this.odoo, 'project.project', projectDefaultGetModel, { from_create_quickly: true });
   }
 
   getDefaultEditTask(): Promise<Record<string, unknown>> {
-    return this.defaults('project.task', taskDefaultGetModel, { search_default_my_tasks: 1, from_menu_tasks: true });
-  }
-
-  private defaults(model: string, fields: FieldList, keys: object): Promise<Record<string, unknown>> {
-    const { lang, uid } = this.odoo.getContext();
-    const kwargs = { context: { lang, tz: false, uid, ...keys } };
-    return this.odoo.sendRequest(`/web/dataset/call_kw/${model}`, {
-      model,
-      method: 'default_get',
-      args: [fields],
-      kwargs,
+    return defaultValues(this.odoo, 'project.task', taskDefaultGetModel, {
+      search_default_my_tasks: 1,
+      from_menu_tasks: true,
     });
   }
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
+import { defaultValues } from '../erp/default-values';
 import { DirectoryProvider, type SocialListParams, type SocialListReply } from './directory.provider';
 import { productDefaultGetModel } from './models-services';
 import type { Nested } from './records';
@@ -29,20 +30,8 @@ export class ServicesDataService {
 
   /** The values with which a new service of a group begins. */
   getDefaultEditProduct(genericGroupId: number): Promise<Record<string, unknown>> {
-    const { lang, uid } = this.odoo.getContext();
-    const context = {
-      lang,
-      tz: false,
-      uid,
-      form_view_ref: 'generic_group.product_form_view',
-      default_generic_group_id: genericGroupId,
-    };
-    return this.odoo.sendRequest('/web/dataset/call_kw/product.template', {
-      model: 'product.template',
-      method: 'default_get',
-      args: [productDefaultGetModel],
-      kwargs: { context },
-    });
+    const keys = { form_view_ref: 'generic_group.product_form_view', default_generic_group_id: genericGroupId };
+    return defaultValues(this.odoo, 'product.template', productDefaultGetModel, keys);
   }
 
   /** The groups that a user belongs to, and which of them the user administers. */
