@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { CONFIG_THEME_STATUSBAR_COLOR_DARK, CONFIG_THEME_STATUSBAR_COLOR_LIGHT } from '../../../config';
 import { AppShell } from '../phone/app-shell';
-import { THEME_KEY } from '../settings/keys';
-import { LocalConfigProvider } from '../settings/local-config.provider';
+import { THEME_KEY } from './keys';
+import { LocalConfigProvider } from './local-config.provider';
 
 /** Switches between the light and the dark look, the phone's status bar included. */
 @Injectable({ providedIn: 'root' })
