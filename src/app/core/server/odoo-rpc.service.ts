@@ -98,11 +98,14 @@ export class OdooRPCService {
 
   async sendRequest(path: string, params: unknown, options: RequestOptions = {}): Promise<unknown> {
     const { session } = this;
+    const sessionId = this.cookies.get_sessionId();
     try {
       if (options.method === 'get') return await this.get(path, options);
       return handleOdooErrors(await this.post(path, params, options));
     } catch (failure) {
-      if (isSessionExpired(failure) && !session.aborted && !options.otherServer) this.cookies.delete_sessionId();
+      // A call from before the sign-in's end carried no id, and doesn't speak of the session that has begun since.
+      const isOwn = sessionId && !session.aborted && !options.otherServer;
+      if (isSessionExpired(failure) && isOwn) this.cookies.delete_sessionId();
       throw failure;
     }
   }

@@ -226,6 +226,20 @@ describe('a session', () => {
     });
   });
 
+  it('survives the refusal of a call that was made before it began', async () => {
+    let refuse: (reply: unknown) => void = () => undefined;
+    const { odoo, requests } = setUp((sent) =>
+      sent.body.includes('"early"') ? new Promise((answer) => (refuse = answer)) : result([]),
+    );
+    const signingIn = odoo.login('ana', 'ana');
+    const early = odoo.call('m', 'early', []).catch(() => undefined);
+    await signingIn;
+    refuse(expired);
+    await early;
+    await odoo.call('m', 'f', []);
+    expect(requests.at(-1)!.headers['X-Openerp-Session-Id']).toBe('abc');
+  });
+
   it('is not left behind by a refused sign-in', async () => {
     const { odoo, requests } = setUp(() => result([]));
     await odoo.login('ana', 'ana');
