@@ -94,6 +94,24 @@ test('a new password is set even where the line hid whose it is', async (t) => {
   assert.equal(await page.locator('ion-alert').count(), 0);
 });
 
+test('a new password for another account ends the stay of who is signed in', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  const [, ana] = await mailLinks(new Client(app.url));
+  await app.signIn('demo');
+  await app.open('/app/projects');
+  await page.locator('app-project-list .quor-card').first().waitFor();
+  await app.phone('openLink', app.url + ana);
+  await page.locator('.verified').waitFor();
+  for (const field of await page.locator('input[type=password]').all()) await field.fill('nueva clave');
+  await page.locator('.submit').tap();
+  await page.waitForURL('**/app/wall/wall-list');
+  await page.getByText('Professionals').waitFor();
+  assert.equal(await page.locator('app-project-list').count(), 0);
+  const tokens = (await app.requests()).filter(({ params }) => params['method'] === 'set_token');
+  assert.equal((tokens[0]!.params['kwargs'] as { add: boolean }).add, false);
+});
+
 test('what was typed on the sign-in screen stays while its panels and the settings are looked at', async (t) => {
   const app = await openApp(t);
   const { page } = app;

@@ -49,7 +49,8 @@ const BUTTONS: readonly NetworkButton[] = [
     }
   `,
   styleUrl: '../../../../theme/velquin/sign-in.css',
-  host: { '[class.networks-place]': 'waiting()' },
+  // Also as a plain class: the binding comes a frame after the element.
+  host: { class: 'networks-place', '[class.networks-place]': 'waiting()' },
 })
 export class LoginNetworksComponent {
   private readonly odoo = inject(OdooProvider);

@@ -6,6 +6,7 @@ import { asBack } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onReturn } from '@core/navigation/on-return';
 import { resultOf } from '@core/server/results';
+import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
@@ -25,6 +26,7 @@ export class ResetPasswordPage {
   private readonly navigator = inject(NavigatorService);
   private readonly users = inject(UsersService);
   private readonly signIn = inject(SignInService);
+  private readonly signOut = inject(SignOutService);
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
 
@@ -51,7 +53,7 @@ export class ResetPasswordPage {
     const { password } = this.registerForm.getRawValue();
     const email = this.email();
     if (await this.resetPassword(password)) {
-      if (email) await this.signIn.signIn(email, password);
+      if (email) await this.enter(email, password);
       else this.leave();
     }
     this.busy.set(false);
@@ -62,6 +64,12 @@ export class ResetPasswordPage {
     this.loading.hide();
     if (this.users.isLogin()) this.navigator.onClick_BeforePage();
     else void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asBack);
+  }
+
+  private async enter(email: string, password: string): Promise<void> {
+    // The open pages and the notices belong to whoever is signed in, perhaps somebody else.
+    if (this.users.isLogin()) await this.signOut.signOut();
+    await this.signIn.signIn(email, password);
   }
 
   private takeToken(): void {
