@@ -40,12 +40,12 @@ export class SignInService {
       const record = await this.users.getUser(true);
       // Every screen reads the record from the device.
       if ((await record.save()) < 0) return Outcome.OtherFailure;
+      // From here on the app counts as signed in.
+      await this.settings.setPass(password);
+      return Outcome.SignedIn;
     } catch (failure) {
       return outcomeOf(failure);
     }
-    // From here on the app counts as signed in.
-    await this.settings.setPass(password);
-    return Outcome.SignedIn;
   }
 
   private processLogin(outcome: Outcome): void {
