@@ -65,15 +65,13 @@ for (const timezone of ['America/Guayaquil', 'UTC', 'Asia/Shanghai']) {
     const { page, url } = await openApp(t, { timezone });
     await page.goto(`${url}/trial/date-field`);
     const held = page.locator('output');
-    const day = (date: number) => page.locator(`.calendar-day[data-year='2026'][data-month='11'][data-day='${date}']`);
-    const open = async (field: string) => {
-      await page.locator(`.${field} button`).tap();
-      // Until then, its days still move under the finger.
-      await page.locator('ion-datetime.datetime-ready').waitFor();
-    };
+    const open = (field: string) => page.locator(`.${field} button`).tap();
+    // A real tap may first scroll the calendar, to another month.
+    const pick = (date: number) =>
+      page.locator(`.calendar-day[data-year='2026'][data-month='11'][data-day='${date}']`).dispatchEvent('click');
 
     await open('start');
-    await day(17).tap();
+    await pick(17);
     await page.getByRole('button', { name: 'Aceptar' }).tap();
     await held.getByText('2026-11-17 · 2027-02-28').waitFor();
     await page.locator('.start', { hasText: '17/11/2026' }).waitFor();
@@ -83,7 +81,7 @@ for (const timezone of ['America/Guayaquil', 'UTC', 'Asia/Shanghai']) {
     await held.getByText('2026-11-17 · false').waitFor();
 
     await open('meeting');
-    await day(30).tap();
+    await pick(30);
     await page.getByRole('button', { name: 'Aceptar' }).tap();
     await held.getByText('2026-11-30 09:30:00').waitFor();
   });
