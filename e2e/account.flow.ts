@@ -181,6 +181,8 @@ test('settings: the language changes at once, and on the server for who is signe
     const [user] = (await server.call('res.users', 'read', [[2], ['lang']])) as { lang: string }[];
     return user?.lang === 'zh_CN';
   });
+  await page.locator('app-config app-back-btn button').tap();
+  await page.locator('wall-post time').getByText('小時前').first().waitFor();
   await page.reload();
   await page.locator('app-tabs').getByText('首頁').waitFor();
 });

@@ -1,4 +1,4 @@
-import { inject, Injectable, Pipe, type PipeTransform, signal } from '@angular/core';
+import { computed, inject, Injectable, Pipe, type PipeTransform, signal } from '@angular/core';
 import { idle } from '../tools/idle';
 import { readDictionary, readFirstTexts } from './dictionaries';
 
@@ -11,15 +11,16 @@ const LANGUAGES = ['es', 'en', 'zh'];
 export class TranslateService {
   private readonly dictionaries = signal<Readonly<Record<string, Dictionary>>>({});
   private readonly loading = signal(0);
-  private readonly fallbackLang = signal('');
-  readonly currentLang = signal('');
+  private readonly fallbackLang = signal(LANGUAGES[0]!);
+  private readonly chosenLang = signal('');
+  readonly currentLang = computed(() => this.chosenLang() || this.fallbackLang());
 
   setFallbackLang(code: string): void {
     this.fallbackLang.set(this.speak(code));
   }
 
   use(code: string): void {
-    this.currentLang.set(this.speak(code));
+    this.chosenLang.set(this.speak(code));
   }
 
   /** `{{name}}` in the text takes the value of that name. Read in a template or `computed`, it follows the language. */
@@ -33,7 +34,7 @@ export class TranslateService {
 
   /** The language that is spoken: users of the server who have set another one there read Spanish. */
   private speak(code: string): string {
-    const language = LANGUAGES.includes(code) ? code : 'es';
+    const language = LANGUAGES.includes(code) ? code : LANGUAGES[0]!;
     // Screen readers go by it.
     document.documentElement.lang = language;
     if (!(language in this.dictionaries())) void this.load(language);

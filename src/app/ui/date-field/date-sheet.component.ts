@@ -49,7 +49,7 @@ export class DateSheetComponent {
   readonly withTime = input(false);
   readonly clearable = input(false);
 
-  protected readonly language = inject(TranslateService).currentLang() || undefined;
+  protected readonly language = inject(TranslateService).currentLang();
   protected readonly firstDayOfWeek = dayjs().startOf('week').day();
   protected readonly picked = linkedSignal(() => toPicker(this.value()));
 

@@ -1,4 +1,5 @@
-import { Pipe, type PipeTransform } from '@angular/core';
+import { inject, Pipe, type PipeTransform } from '@angular/core';
+import { TranslateService } from '@core/i18n/translate';
 import { DateTool } from '@core/tools/date-tool';
 import { dayjs } from '@core/tools/dates';
 import { EMPTY } from './no-false.pipe';
@@ -26,8 +27,13 @@ export function dateMultiFormat(value: unknown, format?: string, utc = false): s
   return (utc ? date : date.local()).format(format);
 }
 
-/** `dateMultiFormat` in templates. */
-@Pipe({ name: 'dateMultiFormat' })
+/** `dateMultiFormat` in templates. Not pure: its words follow the language. */
+@Pipe({ name: 'dateMultiFormat', pure: false })
 export class DateMultiFormatPipe implements PipeTransform {
-  readonly transform = dateMultiFormat;
+  private readonly translate = inject(TranslateService);
+
+  transform(value: unknown, format: string, utc?: boolean): string {
+    this.translate.currentLang();
+    return dateMultiFormat(value, format, utc);
+  }
 }

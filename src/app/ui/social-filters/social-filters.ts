@@ -1,5 +1,5 @@
 import { inject, Pipe, type PipeTransform } from '@angular/core';
-import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { TranslateService } from '@core/i18n/translate';
 import * as labels from '@data/social/labels';
 import { CodeLabelPipe } from '@ui/filters/code-label.pipe';
 
@@ -50,12 +50,12 @@ export class DurationPipe implements PipeTransform {
   }
 }
 
-/** A date of birth. */
-@Pipe({ name: 'profileDob' })
+/** A date of birth. Not pure: its words follow the language. */
+@Pipe({ name: 'profileDob', pure: false })
 export class ProfileDobPipe implements PipeTransform {
-  private readonly settings = inject(LocalConfigProvider);
+  private readonly translate = inject(TranslateService);
 
   transform(day: string | false | null | undefined): string {
-    return labels.dayOfBirth(day, this.settings.getLang());
+    return labels.dayOfBirth(day, this.translate.currentLang());
   }
 }
