@@ -7,7 +7,7 @@ import { UnreadCounts } from '@core/messages/unread-counts';
 import { asRoot } from '@core/navigation/directions';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { OdooProvider } from '@core/server/odoo.provider';
-import type { IdNamePair } from '@core/server/types';
+import type { IdNamePair, Pair } from '@core/server/types';
 import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
@@ -193,5 +193,5 @@ export class SideMenuComponent {
 }
 
 interface SessionInfo {
-  user_generic_groups?: { current_generic_group?: IdNamePair | false; allowed_generic_group?: IdNamePair[] | false };
+  user_generic_groups?: { current_generic_group?: Pair; allowed_generic_group?: IdNamePair[] | false };
 }

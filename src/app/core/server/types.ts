@@ -1,5 +1,9 @@
 /** A many-to-one value, or a row of a name search: id and display name. The server gives false for an empty one. */
 export type IdNamePair = [id: number, name: string];
+/** A many-to-one; false where nothing is linked. */
+export type Pair = IdNamePair | false;
+/** A text field; false where it is empty. */
+export type Text = string | false;
 
 export type DomainOperator = '=' | '!=' | '<' | '<=' | '>' | '>=' | 'in' | 'not in' | 'ilike' | 'child_of';
 

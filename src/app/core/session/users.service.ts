@@ -17,7 +17,7 @@ import type { SignInReply } from '../server/odoo-rpc.service';
 import { OdooProvider } from '../server/odoo.provider';
 import { resultOf } from '../server/results';
 import { SharedRun } from '../server/shared-run';
-import type { IdNamePair } from '../server/types';
+import type { IdNamePair, Pair } from '../server/types';
 import { deviceStore } from '../settings/device-store';
 import { storageKeyNumberAutoUserServerGetInfo } from '../settings/keys';
 import { LocalConfigProvider } from '../settings/local-config.provider';
@@ -254,5 +254,5 @@ export class UsersService {
 interface UserRecord {
   display_name: string;
   image: string | false;
-  company_id: IdNamePair | false;
+  company_id: Pair;
 }

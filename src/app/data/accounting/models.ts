@@ -1,4 +1,4 @@
-import type { IdNamePair } from '@core/server/types';
+import type { Pair } from '@core/server/types';
 import { names } from '../names';
 
 export const journalEntriesModel = names(`
@@ -14,8 +14,6 @@ export const journalEntriesIdsModel = names(`
   account_id partner_id name analytic_account_id analytic_distribution_id amount_currency company_currency_id
   currency_id debit credit date_maturity
 `);
-
-type Pair = IdNamePair | false;
 
 /** A journal entry as its card shows it. */
 export interface JournalEntryRow {

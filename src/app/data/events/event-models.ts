@@ -1,6 +1,7 @@
+import type { Pair, Text } from '@core/server/types';
 import { names } from '../names';
 import { type NestedFieldSpec, VOTES } from '../social/field-spec';
-import type { Named, Nested, Pair, Text, VoteCounters } from '../social/records';
+import type { Named, Nested, VoteCounters } from '../social/records';
 
 /** An event on a card; its times are UTC. */
 export interface SocialEvent extends VoteCounters {

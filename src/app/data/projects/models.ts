@@ -1,4 +1,4 @@
-import type { IdNamePair } from '@core/server/types';
+import type { Pair } from '@core/server/types';
 import { names } from '../names';
 
 export const projectListModel = names(`
@@ -45,8 +45,6 @@ export const taskDefaultGetModel = names(`
   invoiced task_parent_id date_start description subtask_count solution_ids ticket_problem_id to_invoice_check
   stage_id
 `);
-
-type Pair = IdNamePair | false;
 
 /** A project as its card shows it. */
 export interface ProjectRow {

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
-import type { IdNamePair } from '@core/server/types';
+import type { Pair } from '@core/server/types';
 
 /** A line of the order that is being paid; the first one of a reservation tells its stay. */
 export interface PaymentLine {
   id: number;
-  product_id: IdNamePair | false;
+  product_id: Pair;
   display_name: string;
   price_subtotal: number;
   req_date?: string | false;
@@ -48,13 +48,13 @@ export interface OnepagePaymentInfo {
 
 export interface ConfirmedOrder {
   id: number;
-  product_id: IdNamePair | false;
+  product_id: Pair;
   cart_quantity: number;
   amount_untaxed: number;
   amount_tax: number;
   amount_service_commission: number;
   amount_total: number;
-  payment_acquirer_id: IdNamePair | false;
+  payment_acquirer_id: Pair;
 }
 
 export interface OnepageConfirmationInfo {

@@ -1,10 +1,11 @@
+import type { Pair, Text } from '@core/server/types';
 import { eventListModel, type SocialEvent } from '../events/event-models';
 import { names } from '../names';
 import { ADDRESS, FOLLOWERS, type NestedFieldSpec, VISIBLE, VOTES } from './field-spec';
 import { type Membership, membershipModel } from './models-members';
 import { type Office, officeListModel } from './models-office';
 import { type Service, servicesListModel } from './models-services';
-import type { Contact, Named, Nested, Pair, SocialCounters, SocialLinks, Text } from './records';
+import type { Contact, Named, Nested, SocialCounters, SocialLinks } from './records';
 
 /** A business or a group on a card; the lists of ids show as their number. */
 export interface GroupCard extends Named, SocialCounters {

@@ -1,5 +1,6 @@
+import type { Pair, Text } from '@core/server/types';
 import { names } from '../names';
-import type { Named, Pair, SocialLinks, Text } from './records';
+import type { Named, SocialLinks } from './records';
 
 /** A partner of the community on its own screen. */
 export interface CommunityPartner extends Named, SocialLinks {

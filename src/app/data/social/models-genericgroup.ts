@@ -1,6 +1,7 @@
+import type { Pair, Text } from '@core/server/types';
 import { names } from '../names';
 import { ADDRESS, FOLLOWERS, VOTES } from './field-spec';
-import type { Address, Named, Pair, SocialCounters, SocialLinks, Text } from './records';
+import type { Address, Named, SocialCounters, SocialLinks } from './records';
 
 export type GroupType = 'company' | 'club' | 'group' | 'district';
 

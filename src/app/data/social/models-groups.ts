@@ -1,10 +1,11 @@
+import type { Pair, Text } from '@core/server/types';
 import { eventListModel } from '../events/event-models';
 import { names } from '../names';
 import { FOLLOWERS, type NestedFieldSpec, VOTES } from './field-spec';
 import type { GroupProfile } from './models-business';
 import { membershipModel } from './models-members';
 import { servicesListModel } from './models-services';
-import type { Nested, Pair, SocialLinks, Text } from './records';
+import type { Nested, SocialLinks } from './records';
 
 export interface Gallery {
   id: number;

@@ -1,6 +1,7 @@
+import type { Pair, Text } from '@core/server/types';
 import { names } from '../names';
 import { ADDRESS, FOLLOWERS, type NestedFieldSpec, VISIBLE, VOTES } from './field-spec';
-import type { Address, Contact, Named, Nested, Pair, SocialCounters, SocialLinks, Text } from './records';
+import type { Address, Contact, Named, Nested, SocialCounters, SocialLinks } from './records';
 
 /** A professional on a card: a user of the network who belongs to a group. */
 export interface Member extends Named, SocialCounters {

@@ -1,5 +1,6 @@
+import type { Pair, Text } from '@core/server/types';
 import { names } from '../names';
-import type { Named, Pair, Text } from './records';
+import type { Named } from './records';
 
 /** A request to the network. */
 export interface NetworkOrder {

@@ -1,5 +1,5 @@
+import type { Pair, Text } from '@core/server/types';
 import { names } from '../names';
-import type { Pair, Text } from './records';
 
 export interface Office {
   id: number;

@@ -1,3 +1,4 @@
+import type { Pair, Text } from '@core/server/types';
 import { eventListModel } from '../events/event-models';
 import { names } from '../names';
 import { ADDRESS, FOLLOWERS, type NestedFieldSpec, VISIBLE, VOTES } from './field-spec';
@@ -5,7 +6,7 @@ import type { GroupProfile } from './models-business';
 import { membershipModel } from './models-members';
 import { type Office, officeListModel } from './models-office';
 import { servicesListModel } from './models-services';
-import type { Address, Contact, Named, Nested, Pair, SocialCounters, Text } from './records';
+import type { Address, Contact, Named, Nested, SocialCounters } from './records';
 
 /** When and where an organization meets; `duration` in hours. */
 export interface Session {

@@ -1,5 +1,6 @@
+import type { Text } from '@core/server/types';
 import { names } from '../names';
-import type { SocialLinks, Text } from './records';
+import type { SocialLinks } from './records';
 
 /** The signed-in user's own profile in its form. */
 export interface OwnProfile extends SocialLinks {

@@ -1,6 +1,5 @@
-import type { IdNamePair } from '@core/server/types';
+import type { IdNamePair, Pair, Text } from '@core/server/types';
 import { names } from '../names';
-import type { Pair, Text } from './records';
 
 /** An offer with all that its screen shows. */
 export interface SaleOrder {

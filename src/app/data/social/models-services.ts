@@ -1,7 +1,8 @@
+import type { Pair, Text } from '@core/server/types';
 import { names } from '../names';
 import { ADDRESS, type NestedFieldSpec, VOTES } from './field-spec';
 import type { Office } from './models-office';
-import type { Address, Named, Nested, Pair, Text, VoteCounters } from './records';
+import type { Address, Named, Nested, VoteCounters } from './records';
 
 /** A service on a card, with the group that offers it. */
 export interface Service extends Named, VoteCounters {

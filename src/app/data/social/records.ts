@@ -1,8 +1,5 @@
-import type { IdNamePair } from '@core/server/types';
+import type { Pair, Text } from '@core/server/types';
 
-/** A text field of the server: false when it's empty. */
-export type Text = string | false;
-export type Pair = IdNamePair | false;
 /** A relation that was asked for with fields of its own; a many-to-one holds one record. */
 export type Nested<T> = T[] | false;
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
-import type { IdNamePair } from '@core/server/types';
+import type { IdNamePair, Pair } from '@core/server/types';
 import { change } from '../live-record';
 import { type AcquirerMessages, type SaleOrder, type SaleOrderLine, saleorderlineModel } from './models-sales';
 import { withRelated } from './related-reads';
@@ -53,7 +53,7 @@ export class SalesDataService {
   }
 
   /** The server is asked for an order without an acquirer too. */
-  private async readAcquirer(acquirer: IdNamePair | false): Promise<AcquirerMessages | undefined> {
+  private async readAcquirer(acquirer: Pair): Promise<AcquirerMessages | undefined> {
     const [messages] = await this.read<AcquirerMessages>('payment.acquirer', acquirer ? acquirer[0] : null, MESSAGES);
     return messages;
   }

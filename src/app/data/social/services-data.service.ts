@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
-import type { IdNamePair } from '@core/server/types';
+import type { Pair } from '@core/server/types';
 import { defaultValues } from '../erp/default-values';
 import { DirectoryProvider, type SocialListParams, type SocialListReply } from './directory.provider';
 import { productDefaultGetModel } from './models-services';
@@ -10,7 +10,7 @@ import { SocialPictures } from './social-pictures';
 /** A user's places in groups; the role is alone in its list. */
 export interface UserMemberships<Role = { id: number; is_admin: boolean }> {
   id: number;
-  member_of_ids: Nested<{ id: number; generic_group_id: IdNamePair | false; role_id: Nested<Role> }>;
+  member_of_ids: Nested<{ id: number; generic_group_id: Pair; role_id: Nested<Role> }>;
 }
 
 /** The services that businesses, organizations and groups offer. */

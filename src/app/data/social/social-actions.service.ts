@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { resultOf } from '@core/server/results';
-import type { IdNamePair } from '@core/server/types';
+import type { Pair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import { change, live } from '../live-record';
 import { VantorDataService } from './vantor-data.service';
@@ -9,7 +9,7 @@ import { type VoteType, WallDataService } from './wall-data.service';
 /** A record that people vote on or follow, with the counters that it was read with. */
 export interface SocialRecord {
   id: number;
-  partner_id?: IdNamePair | false;
+  partner_id?: Pair;
   likes?: number;
   dislikes?: number;
   iam_like?: boolean;

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
-import type { IdNamePair } from '@core/server/types';
+import type { IdNamePair, Pair } from '@core/server/types';
 import { PageHeaderComponent } from '@ui/header/page-header.component';
 import { SelectComponent } from '@ui/select/select.component';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -45,9 +45,9 @@ export class SelectTrialPage {
   ]);
 
   /** No longer on offer, yet kept. */
-  protected readonly firm = signal<IdNamePair | false>([99, 'Antiguo cliente']);
+  protected readonly firm = signal<Pair>([99, 'Antiguo cliente']);
   protected readonly members = new FormControl([1, { id: 50, name: 'Exmiembro' }, 77]);
-  protected readonly product = signal<IdNamePair | false>([7000, 'Producto 7000']);
-  protected readonly kind = signal<IdNamePair | false>([2, 'Distribuidora El Tornillo']);
-  protected readonly missing = signal<IdNamePair | false>(false);
+  protected readonly product = signal<Pair>([7000, 'Producto 7000']);
+  protected readonly kind = signal<Pair>([2, 'Distribuidora El Tornillo']);
+  protected readonly missing = signal<Pair>(false);
 }

@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { resultOf } from '@core/server/results';
-import type { IdNamePair } from '@core/server/types';
+import type { Pair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import { TranslatePipe } from '@core/i18n/translate';
 import { DateMultiFormatPipe } from '@ui/filters/date-multi-format.pipe';
@@ -17,11 +17,11 @@ interface ShownMessage {
   id: number;
   /** In Base64. */
   author_avatar: string | false;
-  author_id: IdNamePair | false;
+  author_id: Pair;
   date: string | false;
   /** HTML. */
   body: string | false;
-  subtype_id: IdNamePair | false;
+  subtype_id: Pair;
   tracking_value_ids?: { changed_field: string | false; old_value: unknown; new_value: unknown }[];
 }
 

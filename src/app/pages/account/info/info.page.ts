@@ -6,7 +6,7 @@ import { UtilsService } from '@core/links/utils.service';
 import { Sharing } from '@core/phone/sharing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { resultOf } from '@core/server/results';
-import type { IdNamePair } from '@core/server/types';
+import type { Pair } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
 import { AlertController } from '@ionic/angular/alert-controller';
@@ -25,8 +25,8 @@ import { ANDROID_URL, CONFIG_APPNAME, CONFIG_INICIAL_SERVER_URL, IOS_URL } from 
 interface Company {
   street: string | false;
   street2: string | false;
-  state_id: IdNamePair | false;
-  country_id: IdNamePair | false;
+  state_id: Pair;
+  country_id: Pair;
   email: string | false;
   phone: string | false;
   fax: string | false;
