@@ -62,6 +62,8 @@ test('a manager finds, pages through, edits and creates projects', async (t) => 
   await page.getByText('El campo Nombre es obligatorio').waitFor();
   await field.fill('Proyecto <b>renombrado</b>');
   await choose(page, 'workflow_id');
+  // The server has ended the session meanwhile: another one takes the form.
+  await app.server('fail', { match: 'project.project.write', how: 'expired' });
   await page.getByLabel('Guardar').tap();
   await page.locator('.view-title').getByText('Proyecto <b>renombrado</b>').waitFor();
   const changes = await sent(app, 'write');

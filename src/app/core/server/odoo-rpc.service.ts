@@ -3,6 +3,7 @@ import { deviceStore, parseJson } from '../settings/device-store';
 import { STORAGE_KEY_USER_CONTEXT } from '../settings/keys';
 import { Cookies } from './cookies';
 import { HttpFailure, isSessionExpired, OdooError, ServerErrorTrace, toOdooError } from './failures';
+import { SharedRun } from './shared-run';
 import type { Domain, FieldList } from './types';
 
 const JSON_POST = { 'Content-Type': 'application/json' };
@@ -50,6 +51,13 @@ interface Account {
   version?: string;
 }
 
+interface Setup {
+  odoo_server: string;
+  http_auth?: string;
+  /** Who is signed in on the device. */
+  storedAccount?: () => Account | undefined;
+}
+
 interface Reply {
   status?: unknown;
   data?: unknown;
@@ -65,10 +73,15 @@ export class OdooRPCService {
   private http_auth?: string;
   private context: UserContext = storedContext();
   private sessionEnd = new AbortController();
+  private storedAccount?: () => Account | undefined;
+  private readonly signingIn = new SharedRun<SignInReply>();
+  /** How many times the server has opened a session. */
+  private opened = 0;
 
-  init({ odoo_server, http_auth }: { odoo_server: string; http_auth?: string }): void {
+  init({ odoo_server, http_auth, storedAccount }: Setup): void {
     this.odoo_server = odoo_server;
     this.http_auth = http_auth;
+    this.storedAccount = storedAccount;
   }
 
   setOdooServer(address: string): void {
@@ -96,27 +109,28 @@ export class OdooRPCService {
     return this.sessionEnd.signal;
   }
 
+  /**
+   * The server ends a session that was idle for long. It refuses a call before doing anything, so the call is made
+   * again once the stored account is signed in anew. Nobody else hears of it: `session` goes on.
+   */
   async sendRequest(path: string, params: unknown, options: RequestOptions = {}): Promise<unknown> {
-    const { session } = this;
-    const sessionId = this.cookies.get_sessionId();
+    const { session, opened } = this;
     try {
-      if (options.method === 'get') return await this.get(path, options);
-      return handleOdooErrors(await this.post(path, params, options));
+      return await this.ask(path, params, options);
     } catch (failure) {
-      // A call from before the sign-in's end carried no id, and doesn't speak of the session that has begun since.
-      const isOwn = sessionId && !session.aborted && !options.otherServer;
-      if (isSessionExpired(failure) && isOwn) this.cookies.delete_sessionId();
-      throw failure;
+      if (!isSessionExpired(failure) || session.aborted) throw failure;
+      const isRenewed = opened < this.opened || (await this.renewSession(session));
+      if (!isRenewed || session.aborted) throw failure;
+      return this.ask(path, params, options);
     }
   }
 
   async login(login: string, password: string, version?: string): Promise<SignInReply> {
     const session = this.startSession();
-    const reply = await this.authenticate({ login, password, version });
+    const reply = await this.openSession(session, { login, password, version });
     if (session.aborted) throw new OdooError('superseded', '', reply);
     this.context = reply.user_context ?? {};
     deviceStore.set(STORAGE_KEY_USER_CONTEXT, JSON.stringify(this.context));
-    this.cookies.set_sessionId(reply.session_id ?? '');
     return reply;
   }
 
@@ -150,8 +164,39 @@ export class OdooRPCService {
     return this.sendRequest('/web/dataset/search_read', params) as Promise<SearchReadReply>;
   }
 
-  private async authenticate(account: Account, options?: RequestOptions): Promise<SignInReply> {
-    const reply = (await this.sendRequest('/web/session/app/authenticate', account, options)) as Partial<SignInReply>;
+  private async ask(path: string, params: unknown, options: RequestOptions): Promise<unknown> {
+    if (options.method === 'get') return this.get(path, options);
+    return handleOdooErrors(await this.post(path, params, options));
+  }
+
+  /** False where the stored account isn't let in any more; rejects where the line fails. */
+  private async renewSession(session: AbortSignal): Promise<boolean> {
+    this.cookies.delete_sessionId();
+    const account = this.storedAccount?.();
+    if (!account) return false;
+    try {
+      await this.openSession(session, account);
+      return true;
+    } catch (failure) {
+      if (failure instanceof HttpFailure) throw failure;
+      return false;
+    }
+  }
+
+  /** One sign-in serves all who need it at the same time. */
+  private openSession(session: AbortSignal, account: Account): Promise<SignInReply> {
+    return this.signingIn.join(session, async () => {
+      const reply = await this.authenticate(account);
+      if (!session.aborted) {
+        this.cookies.set_sessionId(reply.session_id ?? '');
+        this.opened++;
+      }
+      return reply;
+    });
+  }
+
+  private async authenticate(account: Account, options: RequestOptions = {}): Promise<SignInReply> {
+    const reply = (await this.ask('/web/session/app/authenticate', account, options)) as Partial<SignInReply>;
     if (!reply.uid) throw new OdooError('wrong_login', "Username and password don't match", reply);
     return reply as SignInReply;
   }

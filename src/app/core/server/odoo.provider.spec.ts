@@ -2,16 +2,19 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fakeServer, result, type Sent } from '../../../testing/fake-server';
 import { HttpFailure, OdooError } from './failures';
+import { LocalConfigProvider } from '../settings/local-config.provider';
 import { OdooProvider } from './odoo.provider';
 import { isSaved, resultOf } from './results';
 
 const SESSION = { uid: 7, username: 'ana', session_id: 'abc', user_context: { lang: 'es_ES', tz: 'UTC', uid: 7 } };
 const CONTEXT = '{"lang":"es_ES","tz":"UTC","uid":7}';
 
-function setUp(answer: (sent: Sent) => unknown) {
-  const requests = fakeServer((sent) =>
-    sent.url.endsWith('/authenticate') ? result(sent.body.includes('"wrong"') ? false : SESSION) : answer(sent),
-  );
+/** Each sign-in gets the next of the session ids. */
+function setUp(answer: (sent: Sent) => unknown, sessionIds: string[] = []) {
+  const requests = fakeServer((sent) => {
+    if (!sent.url.endsWith('/authenticate')) return answer(sent);
+    return result(!sent.body.includes('"wrong"') && { ...SESSION, session_id: sessionIds.shift() ?? 'abc' });
+  });
 
   return { odoo: TestBed.inject(OdooProvider), requests };
 }
@@ -191,6 +194,37 @@ describe('a session', () => {
     expect(requests.map((sent) => sent.headers['X-Openerp-Session-Id'])).toEqual(['', 'abc', '']);
   });
 
+  describe('that the server has ended', () => {
+    const sessionIds = (requests: Sent[]) => requests.map(({ headers }) => headers['X-Openerp-Session-Id']);
+
+    async function setUpMember() {
+      const replies = ['abc', 'def'];
+      const all = setUp(({ headers }) => (headers['X-Openerp-Session-Id'] === 'def' ? result([1]) : expired), replies);
+      const settings = TestBed.inject(LocalConfigProvider);
+      settings.setUser('ana');
+      await settings.setPass('ana');
+      return all;
+    }
+
+    it('is followed by another, in which the refused calls are made again', async () => {
+      const { odoo, requests } = await setUpMember();
+      await odoo.login('ana', 'ana');
+      const { session } = odoo;
+      expect(await Promise.all([odoo.call('m', 'f', []), odoo.call('m', 'g', [])])).toEqual([[1], [1]]);
+      expect(sessionIds(requests)).toEqual(['', 'abc', 'abc', '', 'def', 'def']);
+      expect(session.aborted).toBe(false);
+    });
+
+    it('is not asked for twice by a call that was made before the sign-in had ended', async () => {
+      const { odoo, requests } = await setUpMember();
+      await odoo.login('ana', 'ana');
+      const signingIn = odoo.login('ana', 'ana');
+      expect(await odoo.call('m', 'early', [])).toEqual([1]);
+      await signingIn;
+      expect(sessionIds(requests)).toEqual(['', '', '', 'def']);
+    });
+  });
+
   it('survives a late answer to an earlier one', async () => {
     let answerLate: (reply: unknown) => void = () => undefined;
     const { odoo, requests } = setUp((sent) =>
@@ -224,20 +258,6 @@ describe('a session', () => {
       url: expect.not.stringContaining('other'),
       headers: { 'X-Openerp-Session-Id': 'abc' },
     });
-  });
-
-  it('survives the refusal of a call that was made before it began', async () => {
-    let refuse: (reply: unknown) => void = () => undefined;
-    const { odoo, requests } = setUp((sent) =>
-      sent.body.includes('"early"') ? new Promise((answer) => (refuse = answer)) : result([]),
-    );
-    const signingIn = odoo.login('ana', 'ana');
-    const early = odoo.call('m', 'early', []).catch(() => undefined);
-    await signingIn;
-    refuse(expired);
-    await early;
-    await odoo.call('m', 'f', []);
-    expect(requests.at(-1)!.headers['X-Openerp-Session-Id']).toBe('abc');
   });
 
   it('is not left behind by a refused sign-in', async () => {

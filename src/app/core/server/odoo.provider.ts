@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable, timeout } from 'rxjs';
-import { CONFIG_CLEAN_DATA } from '../../../config';
+import { CONFIG_CLEAN_DATA, CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../config';
 import { DatabaseTool } from '../database/database-tool';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { Kwargs, OdooRPCService, SearchReadReply, SignInReply, UserContext } from './odoo-rpc.service';
@@ -25,7 +25,7 @@ export class OdooProvider {
   private readonly settings = inject(LocalConfigProvider);
 
   constructor() {
-    this.rpc.init({ odoo_server: this.settings.getServer() });
+    this.rpc.init({ odoo_server: this.settings.getServer(), storedAccount: () => this.storedAccount() });
   }
 
   /** Aborted at the next sign-in or sign-out: what was asked before must change nothing afterwards. */
@@ -167,5 +167,11 @@ export class OdooProvider {
   /** A file with its media type. */
   sendRequestGet(path: string): Promise<Blob> {
     return this.rpc.sendRequest(path, null, { method: 'get', headers: FILE_GET, binary: true }) as Promise<Blob>;
+  }
+
+  private storedAccount() {
+    const password = this.settings.getPass();
+    if (!password) return undefined;
+    return { login: this.settings.getUser(), password, version: CONFIG_MINIMUM_ALLOWED_VERSION };
   }
 }
