@@ -105,6 +105,21 @@ test('a line that breaks during the start ends on the sign-in screen, and the ne
   await page.locator('app-tabs').waitFor();
 });
 
+test('a first screen whose code does not come is told, and asked for again', async (t) => {
+  const { page, signIn } = await openApp(t);
+  await signIn('demo');
+  let isBroken = true;
+  await page.route('**/chunk-*', async (route) => {
+    const reply = await route.fetch();
+    const isWall = (await reply.text()).includes('app-wall-list');
+    await (isWall && isBroken ? route.abort() : route.fulfill({ response: reply }));
+  });
+  await page.reload();
+  await page.locator('ion-alert').getByText('OK').tap();
+  isBroken = false;
+  await page.locator('wall-post').first().waitFor();
+});
+
 test('a damaged store on the device is no blank page', async (t) => {
   const app = await openApp(t);
   await app.context.addInitScript(() => {

@@ -22,6 +22,7 @@ import { SideMenuComponent } from './side-menu/side-menu.component';
 /** Higher than the kit's own handler, lower than those of whatever lies over the screen. */
 const BACK_KEY_PRIORITY = 10;
 const EXIT_HINT_MS = 3000;
+const RETRY_MS = 3000;
 const RESET_LINK = '/web/reset_password';
 const START_PAGES = [CONFIG_PAGE_BACKEND_START, `${CONFIG_PAGE_BACKEND_START}/wall-list`];
 
@@ -88,10 +89,20 @@ export class AppComponent {
       // A trial page is opened by its address; a production build has none.
       const isTrial = trialRoutes.length && location.pathname.startsWith('/trial/');
       if (isTrial) await this.router.navigateByUrl(location.pathname);
-      else await this.router.navigateByUrl(signedIn ? CONFIG_PAGE_BACKEND_START : CONFIG_PAGE_LOGIN, asRoot);
+      else await this.openStart(signedIn ? CONFIG_PAGE_BACKEND_START : CONFIG_PAGE_LOGIN);
     }
     // The menu's code waits for the first screen's. A refused sign-in may have ended the stay meanwhile.
     this.menu.enabled.set(this.users.isLogin());
+  }
+
+  /** Until there is a screen, one whose code didn't come is asked for again. */
+  private async openStart(address: string): Promise<void> {
+    try {
+      await this.router.navigateByUrl(address, asRoot);
+    } catch {
+      await new Promise((over) => setTimeout(over, RETRY_MS));
+      if (!this.router.navigated) await this.openStart(address);
+    }
   }
 
   private openAppLink(address: string): void {

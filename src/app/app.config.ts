@@ -1,6 +1,7 @@
 import { type ApplicationConfig, inject, provideEnvironmentInitializer } from '@angular/core';
 import {
   NavigationEnd,
+  NavigationError,
   NavigationStart,
   provideRouter,
   Router,
@@ -9,6 +10,7 @@ import {
   withPreloading,
   withRouterConfig,
 } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
 import { provideKit } from '@core/kit';
 import { provideNavigationDirections } from '@core/navigation/directions';
 import { IdlePreload } from '@core/navigation/idle-preload';
@@ -31,6 +33,7 @@ export const appConfig: ApplicationConfig = {
     provideNavigationDirections(),
     provideNavigationHistory(),
     provideOverlayEnd(),
+    provideNavigationFailure(),
   ],
 };
 
@@ -55,6 +58,16 @@ function provideOverlayEnd() {
         over = [...sheets].map((sheet) => () => sheet.dismiss());
         if (menu.isOpen()) over.push(() => menu.close());
       } else if (event instanceof NavigationEnd) over.forEach((end) => end());
+    });
+  });
+}
+
+/** In a browser, a screen's code comes over the line: a tap that leads nowhere says why. */
+function provideNavigationFailure() {
+  return provideEnvironmentInitializer(() => {
+    const loading = inject(LoadingService);
+    inject(Router).events.subscribe((event) => {
+      if (event instanceof NavigationError) loading.showError();
     });
   });
 }
