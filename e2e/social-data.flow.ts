@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { openApp } from './support/app.ts';
+import { openApp, until } from './support/app.ts';
 
 test('the directory pages, searches, sorts, and takes votes and follows', async (t) => {
   const app = await openApp(t);
@@ -47,13 +47,18 @@ test('the directory pages, searches, sorts, and takes votes and follows', async 
   const followed = page.waitForResponse('**/toggle_follow');
   await first.locator('.like').tap();
   await first.locator('.follow').tap();
-  const after = await counters();
-  assert.notDeepEqual(after, before);
+  let after = before;
+  await until(async () => {
+    after = await counters();
+    return after.every((text, place) => text !== before[place]);
+  });
   await (await counted).finished();
   await followed;
   assert.deepEqual(await counters(), after);
+  const readAnew = page.waitForResponse('**/app/generic_groups/company');
   await open('businesses');
-  await state('loaded');
+  await (await readAnew).finished();
+  await first.waitFor();
   assert.deepEqual(await counters(), after);
 });
 
