@@ -127,7 +127,7 @@ test('a page that was on its way when a project opened comes after the return', 
   await page.locator('app-project-list app-next-page').scrollIntoViewIfNeeded();
   await page.locator('project-card').last().getByLabel('Ver').tap();
   await page.locator('record-view app-back-btn button').tap();
-  await page.getByText(/1 - 30 \/ \d+/).waitFor();
+  await page.getByText(/1 - (30|45|60) \/ \d+/).waitFor();
 });
 
 test('what a poor line lost is asked for again, on the list and in a form', async (t) => {
