@@ -23,3 +23,6 @@ export function fakeServer(answer: Answer): Sent[] {
 }
 
 export const result = (value: unknown) => ({ jsonrpc: '2.0', result: value });
+
+/** Refuses a call whose session the server has ended. */
+export const expired = { jsonrpc: '2.0', error: { code: 100, message: 'Odoo Session Expired', data: {} } };

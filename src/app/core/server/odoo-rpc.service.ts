@@ -56,6 +56,8 @@ interface Setup {
   http_auth?: string;
   /** Who is signed in on the device. */
   storedAccount?: () => Account | undefined;
+  /** The server doesn't let the stored account in any more. */
+  accountRefused?: () => void;
 }
 
 interface Reply {
@@ -74,14 +76,16 @@ export class OdooRPCService {
   private context: UserContext = storedContext();
   private sessionEnd = new AbortController();
   private storedAccount?: () => Account | undefined;
+  private accountRefused?: () => void;
   private readonly signingIn = new SharedRun<SignInReply>();
   /** How many times the server has opened a session. */
   private opened = 0;
 
-  init({ odoo_server, http_auth, storedAccount }: Setup): void {
+  init({ odoo_server, http_auth, storedAccount, accountRefused }: Setup): void {
     this.odoo_server = odoo_server;
     this.http_auth = http_auth;
     this.storedAccount = storedAccount;
+    this.accountRefused = accountRefused;
   }
 
   setOdooServer(address: string): void {
@@ -179,6 +183,7 @@ export class OdooRPCService {
       return true;
     } catch (failure) {
       if (failure instanceof HttpFailure) throw failure;
+      if (failure instanceof OdooError && failure.title === 'wrong_login' && !session.aborted) this.accountRefused?.();
       return false;
     }
   }

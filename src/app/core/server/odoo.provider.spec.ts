@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { fakeServer, result, type Sent } from '../../../testing/fake-server';
+import { expired, fakeServer, result, type Sent } from '../../../testing/fake-server';
 import { HttpFailure, OdooError } from './failures';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { OdooProvider } from './odoo.provider';
@@ -184,8 +184,6 @@ describe('an answer', () => {
 });
 
 describe('a session', () => {
-  const expired = { jsonrpc: '2.0', error: { code: 100, message: 'Odoo Session Expired', data: {} } };
-
   it('is forgotten when the server says that it has expired', async () => {
     const { odoo, requests } = setUp(() => expired);
     await odoo.login('ana', 'ana');

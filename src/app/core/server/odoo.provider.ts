@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Observable, timeout } from 'rxjs';
+import { Observable, Subject, timeout } from 'rxjs';
 import { CONFIG_CLEAN_DATA, CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../config';
 import { DatabaseTool } from '../database/database-tool';
 import { LocalConfigProvider } from '../settings/local-config.provider';
@@ -24,8 +24,16 @@ export class OdooProvider {
   private readonly rpc = inject(OdooRPCService);
   private readonly settings = inject(LocalConfigProvider);
 
+  private readonly refusals = new Subject<void>();
+  /** An ended session couldn't be followed by another: the stored account isn't let in any more. */
+  readonly accountRefused = this.refusals.asObservable();
+
   constructor() {
-    this.rpc.init({ odoo_server: this.settings.getServer(), storedAccount: () => this.storedAccount() });
+    this.rpc.init({
+      odoo_server: this.settings.getServer(),
+      storedAccount: () => this.storedAccount(),
+      accountRefused: () => this.refusals.next(),
+    });
   }
 
   /** Aborted at the next sign-in or sign-out: what was asked before must change nothing afterwards. */

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { fakeServer, result, type Sent } from '../../../testing/fake-server';
+import { expired, fakeServer, result, type Sent } from '../../../testing/fake-server';
 import { DatabaseTool } from '../database/database-tool';
 import { OdooProvider } from '../server/odoo.provider';
 import { LocalConfigProvider } from '../settings/local-config.provider';
@@ -48,6 +48,20 @@ describe('signing in', () => {
     await users.login('', ' ANA', 'ana', '2.1.3');
     expect(states).toEqual([false, true]);
     expect([settings.getUser(), settings.getLang(), settings.getPass()]).toEqual(['ana', 'en', '']);
+  });
+
+  it('ends the stay where a changed password keeps an ended session from being renewed', async () => {
+    let password = 'old';
+    const { users, settings, odoo } = setUp(({ url, body }) => {
+      if (url.endsWith('/authenticate')) return body.includes(password) ? session(7, 'ana') : result(false);
+      return body.includes('"f"') ? expired : undefined;
+    });
+    const open = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+    await users.login('', 'ana', 'old');
+    await settings.setPass('old');
+    password = 'new';
+    await expect(odoo.call('m', 'f', [])).rejects.toMatchObject({ title: 'session_expired' });
+    expect([settings.getPass(), open.mock.calls[0]![0]]).toEqual(['', '/login']);
   });
 
   it('in the background ends the stay on the device when it fails', async () => {

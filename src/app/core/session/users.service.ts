@@ -45,6 +45,10 @@ export class UsersService {
   private readonly userStatus = new BehaviorSubject(false);
   private readonly refreshing = new SharedRun<Users>();
 
+  constructor() {
+    this.odoo.accountRefused.subscribe(() => this.endStay());
+  }
+
   /** True after each successful sign-in, false after a failed one; signing out says nothing. */
   getUserState(): Observable<boolean> {
     return this.userStatus.asObservable();
@@ -78,9 +82,7 @@ export class UsersService {
     try {
       return await signingIn;
     } catch {
-      if (session.aborted) return undefined;
-      void this.settings.setPass('');
-      if (!isShowing(this.router, '/reset-password')) void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
+      if (!session.aborted) this.endStay();
       return undefined;
     }
   }
@@ -212,6 +214,12 @@ export class UsersService {
       ],
     });
     await alert.present();
+  }
+
+  /** Whoever isn't let in any more is asked for the account again. */
+  private endStay(): void {
+    void this.settings.setPass('');
+    if (!isShowing(this.router, '/reset-password')) void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
   }
 
   /** The record must be stored before anyone hears of the sign-in, since all of them ask for it. */
