@@ -110,6 +110,8 @@ test('a slow answer never shows another project than the chosen one', async (t) 
   await app.server('wait', { match: 'project.project.read', ms: 1500 });
   const late = page.waitForRequest((request) => !!request.postData()?.includes('"project.project","method":"read"'));
   await page.getByLabel('Siguiente').tap();
+  // Nor is it edited in place of the one that is on its way.
+  await page.locator('record-view').getByLabel('Editar').waitFor({ state: 'hidden' });
   await page.locator('record-view app-back-btn button').dispatchEvent('click');
   await page.locator('project-card').nth(2).getByLabel('Ver').tap();
   await title.getByText(chosen!).waitFor();
