@@ -107,16 +107,15 @@ test('a line that breaks during the start ends on the sign-in screen, and the ne
 
 test('a first screen whose code does not come is told, and asked for again', async (t) => {
   const { page, signIn } = await openApp(t);
+  const code = page.waitForResponse(
+    async (response) => response.url().endsWith('.js') && (await response.text()).includes('app-wall-list'),
+  );
   await signIn('demo');
-  let isBroken = true;
-  await page.route('**/chunk-*', async (route) => {
-    const reply = await route.fetch();
-    const isWall = (await reply.text()).includes('app-wall-list');
-    await (isWall && isBroken ? route.abort() : route.fulfill({ response: reply }));
-  });
+  const address = (await code).url();
+  await page.route(address, (route) => route.abort());
   await page.reload();
   await page.locator('ion-alert').getByText('OK').tap();
-  isBroken = false;
+  await page.unroute(address);
   await page.locator('wall-post').first().waitFor();
 });
 
