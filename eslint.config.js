@@ -15,6 +15,7 @@ const layers = (files, forbidden, message) => ({
   },
 });
 const up = String.raw`^(\.\./)+(app/)?`;
+const wings = ['basics', 'forms', 'lists', 'records', 'social'];
 const ownArea = 'A page area uses @ui, @data and @core; what two areas need moves down a layer.';
 
 export default defineConfig(
@@ -36,9 +37,15 @@ export default defineConfig(
   },
   layers(['src/app/core/**'], `${up}(data|ui|pages)/|^@(data|ui)/`, 'core uses nothing above it.'),
   layers(['src/app/data/**'], `${up}(ui|pages)/|^@ui/`, 'data uses core only.'),
-  layers(['src/app/ui/**'], `${up}pages/`, 'ui uses data and core.'),
+  ...wings.map((wing, index) =>
+    layers(
+      [`src/app/ui/${wing}/**`],
+      [`${up}pages/`, ...wings.slice(index + 1).map((above) => `(^@ui/|${up})${above}/`)].join('|'),
+      `ui uses data and core, and each of its wings the ones before it: ${wings.join(', ')}.`,
+    ),
+  ),
   layers(['src/app/pages/*/*/**'], String.raw`^(\.\./){2,}(?!(\.\./)*(config|testing)\b)|/pages/`, ownArea),
-  layers(['src/app/pages/*/*.ts'], String.raw`^\.\./(?!(\.\./)*(config|testing)\b)|/pages/`, ownArea),
+  layers(['src/app/pages/*/*.ts'], String.raw`^\.\./(?!(\.\./)*(config|testing|soon)\b)|/pages/`, ownArea),
   {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],

@@ -1,6 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { Application } from './application.ts';
+import { areas } from './areas/areas.ts';
 import { Listener } from './http/listener.ts';
 import { LiveSite } from './http/live-site.ts';
 import { Site } from './http/site.ts';
@@ -28,7 +29,7 @@ export interface RunningServer {
 
 /** Starts a server on fresh sample data. */
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
-  const app = new Application({ pollSeconds: options.pollSeconds ?? 50 });
+  const app = new Application({ pollSeconds: options.pollSeconds ?? 50 }, areas);
   const live = options.live ? new LiveSite(options.live) : undefined;
   const site = live ?? (options.www ? new Site(options.www) : undefined);
   const listener = new Listener(app, site, options.testing ? new TestSwitch(app) : undefined);

@@ -1,5 +1,4 @@
 import type { Area } from './area.ts';
-import { areas as allAreas } from './areas.ts';
 import { Bus } from './base/bus.ts';
 import { Mails } from './base/mails.ts';
 import { Pictures } from './base/pictures.ts';
@@ -27,7 +26,7 @@ export class Application {
   readonly bus = new Bus();
   readonly mails = new Mails();
 
-  constructor(settings: Settings, areas: Area[] = allAreas) {
+  constructor(settings: Settings, areas: Area[]) {
     this.settings = settings;
     this.models = collect(areas.map((area) => area.models ?? {}));
     this.routes = areas.flatMap((area) => area.routes ?? []);

@@ -1,10 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { Application } from './application.ts';
+import { areas } from './areas/areas.ts';
 import { isRelation } from './orm/fields.ts';
 import { toIds } from './orm/values.ts';
 
-const app = new Application({ pollSeconds: 1 });
+const app = new Application({ pollSeconds: 1 }, areas);
 const env = app.env(2, { active_test: false });
 
 test('every relation of the sample data leads to a record', () => {

@@ -12,7 +12,6 @@ export function fetchFirstScreen(): void {
     import('@core/settings/aes'),
     db(),
     import('./area.routes'),
-    import('./pages/wall/wall.routes'),
     import('./pages/wall/wall-list/wall-list.page'),
   ]);
 }

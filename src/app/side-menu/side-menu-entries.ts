@@ -1,4 +1,4 @@
-import type { IconName } from '@ui/icon/icons';
+import type { IconName } from '@ui/basics/icon/icons';
 import {
   USER_GROUP_HELPDESK_USER,
   USER_GROUP_PROJECT_USER,

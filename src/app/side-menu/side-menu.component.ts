@@ -13,9 +13,9 @@ import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
-import { IconComponent } from '@ui/icon/icon.component';
-import { userPicture } from '@ui/picture/user-picture';
-import { SelectSheet } from '@ui/select/select-sheet';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { userPicture } from '@ui/basics/picture/user-picture';
+import { SelectSheet } from '@ui/forms/select/select-sheet';
 import { filter, map, startWith } from 'rxjs';
 import { GENERAL_ENTRIES, managementEntries, type SideMenuEntry } from './side-menu-entries';
 

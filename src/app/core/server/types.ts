@@ -5,6 +5,11 @@ export type Pair = IdNamePair | false;
 /** A text field; false where it is empty. */
 export type Text = string | false;
 
+/** What every record of the server has. */
+export interface RecordRow {
+  id: number;
+}
+
 export type DomainOperator = '=' | '!=' | '<' | '<=' | '>' | '>=' | 'in' | 'not in' | 'ilike' | 'child_of';
 
 /** One condition of a search. */

@@ -3,10 +3,10 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
 import { DateTool } from '@core/tools/date-tool';
 import { USER_GROUP_EVENT_MANAGER } from '../../../config';
-import { DirectoryProvider, type SocialListParams, type SocialListReply } from '../social/directory.provider';
-import type { UserMemberships } from '../social/services-data.service';
-import { SocialPictures } from '../social/social-pictures';
-import { type EventTicket, eventTicketList } from './event-models';
+import { DirectoryProvider, type SocialListParams, type SocialListReply } from '../directory/directory.provider';
+import type { UserMemberships } from '../directory/services-data.service';
+import { SocialPictures } from '../social-pictures';
+import { type EventTicket, eventTicketList } from './events.models';
 
 /** Events that people visit: reading them, registering for them, and who may manage them. */
 @Injectable({ providedIn: 'root' })

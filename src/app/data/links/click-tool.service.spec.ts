@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { describe, expect, it, vi } from 'vitest';
-import { CommunityDataService } from '../social/community-data.service';
+import { CommunityDataService } from '../directory/community-data.service';
 import { ClickToolService } from './click-tool.service';
 
 // A test's own server is that of the page, "localhost".

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { CommunityDataService } from '../social/community-data.service';
+import { CommunityDataService } from '../directory/community-data.service';
 import { ownLink } from './own-link';
 
 /** What a link says, and the screen that shows the record; the first that fits counts. */

@@ -3,7 +3,7 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
 import { USER_GROUP_PROJECT_MANAGER } from '../../../config';
 import { defaultValues } from '../erp/default-values';
-import { projectDefaultGetModel, taskDefaultGetModel } from './models';
+import { projectDefaultGetModel, taskDefaultGetModel } from './projects.models';
 
 /** What the project screens share: the manager's right, and the server's values for new records. */
 @Injectable({ providedIn: 'root' })

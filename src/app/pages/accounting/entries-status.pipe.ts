@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { entriesStatus } from '@data/accounting/labels';
-import { CodeLabelPipe } from '@ui/filters/code-label.pipe';
+import { CodeLabelPipe } from '@ui/basics/filters/code-label.pipe';
 
 /** The state of a journal entry in words. */
 @Pipe({ name: 'entriesStatus', pure: false })

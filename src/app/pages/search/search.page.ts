@@ -10,11 +10,11 @@ import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { Newest } from '@core/tools/newest';
 import { ClickToolService } from '@data/links/click-tool.service';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { IconComponent } from '@ui/icon/icon.component';
-import { InfoBoxComponent } from '@ui/info-box/info-box.component';
-import { InsteadDirective } from '@ui/picture/instead.directive';
-import { SearchBoxComponent } from '@ui/search-box/search-box.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { InsteadDirective } from '@ui/basics/picture/instead.directive';
+import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
 import { filter, firstValueFrom } from 'rxjs';
 
 interface SearchResult {

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { InfoBoxComponent } from '@ui/info-box/info-box.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 
 /** Stands at every address whose screen is still to be built. */
 @Component({

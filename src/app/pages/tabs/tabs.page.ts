@@ -4,8 +4,8 @@ import { NavigationEnd, Router } from '@angular/router';
 import { asRoot } from '@core/navigation/directions';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { TranslatePipe } from '@core/i18n/translate';
-import { IconComponent } from '@ui/icon/icon.component';
-import type { IconName } from '@ui/icon/icons';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import type { IconName } from '@ui/basics/icon/icons';
 import { filter, map, startWith } from 'rxjs';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
 

@@ -1,8 +1,8 @@
 import { Component, signal } from '@angular/core';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { DateFieldComponent } from '@ui/date-field/date-field.component';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
+import { DateFieldComponent } from '@ui/forms/date-field/date-field.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 
 /** The date field in all its states; the held values stand below. */
 @Component({

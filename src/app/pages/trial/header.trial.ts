@@ -2,10 +2,10 @@ import { Component, inject, signal } from '@angular/core';
 import { MultiInstances } from '@core/database/multi-instances';
 import { ClickToolService } from '@data/links/click-tool.service';
 import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderButtonsComponent } from '@ui/header/header-buttons.component';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { QrDialog } from '@ui/qr/qr-dialog';
-import { SheetService } from '@ui/sheet/sheet.service';
+import { HeaderButtonsComponent } from '@ui/basics/header/header-buttons.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { QrDialog } from '@ui/social/qr/qr-dialog';
+import { SheetService } from '@ui/basics/sheet/sheet.service';
 
 /** The header's buttons, a server link, the QR dialog and the dialog of saved accounts. */
 @Component({
@@ -39,7 +39,7 @@ export class HeaderTrialPage {
   protected readonly saved = signal<MultiInstances[]>([]);
 
   protected async addInstance(): Promise<void> {
-    await this.sheets.open(() => import('@ui/instances/add-instances.page').then((m) => m.AddInstancesPage), {});
+    await this.sheets.open(() => import('@ui/forms/instances/add-instances.page').then((m) => m.AddInstancesPage), {});
     this.saved.set(await MultiInstances.all());
   }
 }

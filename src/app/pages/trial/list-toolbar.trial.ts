@@ -2,9 +2,9 @@ import { Component, signal } from '@angular/core';
 import type { Domain } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { ListToolbarComponent, type Specialization } from '@ui/list-toolbar/list-toolbar.component';
-import type { FilterbyOption, GroupbyOption, OrderbyOption } from '@ui/list-toolbar/options';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { ListToolbarComponent, type Specialization } from '@ui/lists/list-toolbar/list-toolbar.component';
+import type { FilterbyOption, GroupbyOption, OrderbyOption } from '@ui/lists/list-toolbar/options';
 
 /** The toolbars of record lists and of directory lists; what they emit is written below. */
 @Component({

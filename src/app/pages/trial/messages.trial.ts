@@ -2,15 +2,15 @@ import { Component, inject, signal } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
-import { FormFieldInfoComponent } from '@ui/form-field-info/form-field-info.component';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { IconComponent } from '@ui/icon/icon.component';
-import { ImagePikerComponent } from '@ui/image-piker/image-piker.component';
-import { MailMessageAddComponent } from '@ui/mail-message/mail-message-add.component';
-import { MailMessageListComponent } from '@ui/mail-message/mail-message-list.component';
-import type { ThreadRecord } from '@ui/mail-message/message-wizard';
-import { NeedLoginComponent } from '@ui/need-login/need-login.component';
-import { ShareMenu } from '@ui/share/share-menu';
+import { FormFieldInfoComponent } from '@ui/forms/form-field-info/form-field-info.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { ImagePikerComponent } from '@ui/forms/image-piker/image-piker.component';
+import { MailMessageAddComponent } from '@ui/records/mail-message/mail-message-add.component';
+import { MailMessageListComponent } from '@ui/records/mail-message/mail-message-list.component';
+import type { ThreadRecord } from '@ui/records/mail-message/message-wizard';
+import { NeedLoginComponent } from '@ui/basics/need-login/need-login.component';
+import { ShareMenu } from '@ui/social/share/share-menu';
 
 /** The messages of a lead, with the way to write one; sharing, picking pictures, hints. */
 @Component({

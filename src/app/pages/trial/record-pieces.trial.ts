@@ -1,10 +1,10 @@
 import { Component, signal } from '@angular/core';
 import type { IdNamePair } from '@core/server/types';
 import { IonContent } from '@ionic/angular/ion-content';
-import { FieldRowComponent } from '@ui/field-row/field-row.component';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { HtmlViewComponent } from '@ui/html-view/html-view.component';
-import { InfoBoxComponent } from '@ui/info-box/info-box.component';
+import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 
 /** Field rows with every kind of value, and HTML that tries to run, to leave and to spread. */
 @Component({

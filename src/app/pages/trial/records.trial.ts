@@ -1,17 +1,17 @@
 import { Component } from '@angular/core';
-import { FieldRowComponent } from '@ui/field-row/field-row.component';
-import { EditFieldComponent } from '@ui/record-edit/edit-field.component';
-import type { EditTable } from '@ui/record-edit/edit-table';
-import { RecordEditComponent } from '@ui/record-edit/record-edit.component';
-import { RecordEditPage } from '@ui/record-edit/record-edit.page';
-import type { ListTable } from '@ui/record-list/list-table';
-import { RecordCardDirective } from '@ui/record-list/record-card.directive';
-import { RecordListComponent } from '@ui/record-list/record-list.component';
-import { RecordListPage } from '@ui/record-list/record-list.page';
-import { RecordTabDirective } from '@ui/record-view/record-tab.directive';
-import { RecordViewComponent } from '@ui/record-view/record-view.component';
-import { RecordViewPage } from '@ui/record-view/record-view.page';
-import type { ViewTable } from '@ui/record-view/view-table';
+import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
+import { EditFieldComponent } from '@ui/records/record-edit/edit-field.component';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
+import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
+import type { ListTable } from '@ui/records/record-list/list-table';
+import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
+import { RecordListComponent } from '@ui/records/record-list/record-list.component';
+import { RecordListPage } from '@ui/records/record-list/record-list.page';
+import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
+import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
+import { RecordViewPage } from '@ui/records/record-view/record-view.page';
+import type { ViewTable } from '@ui/records/record-view/view-table';
 
 /** Any model of the server gets its list, view and form from a table each. This one is the partners'. */
 interface Partner {

@@ -1,8 +1,8 @@
 import { Component, signal } from '@angular/core';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import type { IdNamePair, Pair } from '@core/server/types';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { SelectComponent } from '@ui/select/select.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { SelectComponent } from '@ui/forms/select/select.component';
 import { IonContent } from '@ionic/angular/ion-content';
 
 const FIRMS = [

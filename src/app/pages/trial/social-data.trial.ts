@@ -1,33 +1,37 @@
 import { Component, inject, signal } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { FieldList } from '@core/server/types';
-import { eventViewModel } from '@data/events/event-models';
+import { eventViewModel } from '@data/events/events.models';
 import { EventsDataService } from '@data/events/events-data.service';
 import { CartDataService } from '@data/shop/cart-data.service';
 import { OnepageDataService } from '@data/shop/onepage-data.service';
-import { BusinessDataService } from '@data/social/business-data.service';
-import { GenericGroupDataService } from '@data/social/generic-group-data.service';
-import { oneRecord } from '@data/social/directory.provider';
-import { GroupsDataService } from '@data/social/groups-data.service';
-import { MembersDataService } from '@data/social/members-data.service';
-import { type BusinessProfile, businessListModel, businessModel } from '@data/social/models-business';
-import { communityModel } from '@data/social/models-community';
-import { genericGroupEDITModel, genericGroupModelBAckEnd, type GenericGroup } from '@data/social/models-genericgroup';
-import { groupsModel, type SocialGroupProfile } from '@data/social/models-groups';
-import { type MemberProfile, membersModel } from '@data/social/models-members';
-import { type NetworkOrder, networkOrderModel } from '@data/social/models-network-orders';
-import { organizationsModel, type OrganizationProfile } from '@data/social/models-organizations';
-import { myProfileEDITModel } from '@data/social/models-profile';
-import { type SaleOrder, saleorderModel } from '@data/social/models-sales';
-import { productEditModel, type ServiceProfile, servicesModel } from '@data/social/models-services';
-import { NetworkOrdersDataService } from '@data/social/network-orders-data.service';
-import { OrganizationsDataService } from '@data/social/organizations-data.service';
-import { firstOf } from '@data/social/records';
-import { SalesDataService } from '@data/social/sales-data.service';
-import { ServicesDataService } from '@data/social/services-data.service';
-import { WallDataService } from '@data/social/wall-data.service';
+import { BusinessDataService } from '@data/directory/business-data.service';
+import { GenericGroupDataService } from '@data/directory/generic-group-data.service';
+import { oneRecord } from '@data/directory/directory.provider';
+import { GroupsDataService } from '@data/directory/groups-data.service';
+import { MembersDataService } from '@data/directory/members-data.service';
+import { type BusinessProfile, businessListModel, businessModel } from '@data/directory/business.models';
+import { communityModel } from '@data/directory/community.models';
+import {
+  genericGroupEDITModel,
+  genericGroupModelBAckEnd,
+  type GenericGroup,
+} from '@data/directory/generic-group.models';
+import { groupsModel, type SocialGroupProfile } from '@data/directory/groups.models';
+import { type MemberProfile, membersModel } from '@data/directory/members.models';
+import { type NetworkOrder, networkOrderModel } from '@data/requests/network-orders.models';
+import { organizationsModel, type OrganizationProfile } from '@data/directory/organizations.models';
+import { myProfileEDITModel } from '@data/directory/profile.models';
+import { type SaleOrder, saleorderModel } from '@data/requests/sales.models';
+import { productEditModel, type ServiceProfile, servicesModel } from '@data/directory/services.models';
+import { NetworkOrdersDataService } from '@data/requests/network-orders-data.service';
+import { OrganizationsDataService } from '@data/directory/organizations-data.service';
+import { firstOf } from '@data/directory/records';
+import { SalesDataService } from '@data/requests/sales-data.service';
+import { ServicesDataService } from '@data/directory/services-data.service';
+import { WallDataService } from '@data/wall/wall-data.service';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 
 const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 

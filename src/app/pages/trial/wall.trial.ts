@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { WallItemListComponent } from '@ui/wall/wall-item-list.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { WallItemListComponent } from '@ui/social/wall/wall-item-list.component';
 
 /** The wall as a part of a profile. */
 @Component({

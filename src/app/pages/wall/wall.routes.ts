@@ -1,9 +1,15 @@
 import type { Routes } from '@angular/router';
+import { guarded, startsAt } from '@core/navigation/routes';
 
-/** Addresses below "/app/wall". */
+/** The start page, and what is written there. */
 export const wallRoutes: Routes = [
-  { path: '', pathMatch: 'full', redirectTo: 'wall-list' },
-  { path: 'wall-list', loadComponent: () => import('./wall-list/wall-list.page').then((m) => m.WallListPage) },
-  { path: 'publish', loadComponent: () => import('./publish/publish.page').then((m) => m.WallPublishPage) },
-  { path: 'comment', loadComponent: () => import('./comment/wall-comment.page').then((m) => m.WallCommentPage) },
+  ...guarded({
+    path: 'wall',
+    children: [
+      startsAt('wall-list'),
+      { path: 'wall-list', loadComponent: () => import('./wall-list/wall-list.page').then((m) => m.WallListPage) },
+      { path: 'publish', loadComponent: () => import('./publish/publish.page').then((m) => m.WallPublishPage) },
+      { path: 'comment', loadComponent: () => import('./comment/wall-comment.page').then((m) => m.WallCommentPage) },
+    ],
+  }),
 ];

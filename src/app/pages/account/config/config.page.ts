@@ -6,10 +6,10 @@ import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
-import { FieldButtonComponent } from '@ui/field/field-button.component';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { IconComponent } from '@ui/icon/icon.component';
-import { SelectSheet } from '@ui/select/select-sheet';
+import { FieldButtonComponent } from '@ui/forms/field/field-button.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { SelectSheet } from '@ui/forms/select/select-sheet';
 
 interface Language {
   id: string;

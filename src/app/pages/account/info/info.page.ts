@@ -16,9 +16,9 @@ import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonFabList } from '@ionic/angular/ion-fab-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
-import { NoFalsePipe } from '@ui/filters/no-false.pipe';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { IconComponent } from '@ui/icon/icon.component';
+import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
 import { filter, take } from 'rxjs';
 import { ANDROID_URL, CONFIG_APPNAME, CONFIG_INICIAL_SERVER_URL, IOS_URL } from '../../../../config';
 

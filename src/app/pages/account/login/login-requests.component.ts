@@ -6,7 +6,7 @@ import { resultOf } from '@core/server/results';
 import { UsersService } from '@core/session/users.service';
 import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
-import { IconComponent } from '@ui/icon/icon.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
 
 /** The sign-in screen's panels; one is shown at a time. */
 export type LoginView = 'login' | 'register' | 'resetPassword';

@@ -5,7 +5,7 @@ import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { SignOutService } from '@core/session/sign-out.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { TranslatePipe } from '@core/i18n/translate';
-import { IconComponent } from '@ui/icon/icon.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SignInService } from '../sign-in.service';
 import { LoginNetworksComponent, type NetworkAccount } from './login-networks.component';
 import { type LoginView, LoginRequestsComponent } from './login-requests.component';

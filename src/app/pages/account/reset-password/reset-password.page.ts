@@ -10,7 +10,7 @@ import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
-import { IconComponent } from '@ui/icon/icon.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CONFIG_PAGE_LOGIN } from '../../../../config';
 import { SignInService } from '../sign-in.service';
 

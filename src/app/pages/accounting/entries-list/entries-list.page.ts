@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
 import { entriesStatus } from '@data/accounting/labels';
-import { journalEntriesModel, type JournalEntryRow } from '@data/accounting/models';
-import { dateFilter, type ListTable } from '@ui/record-list/list-table';
-import { RecordCardDirective } from '@ui/record-list/record-card.directive';
-import { RecordListComponent } from '@ui/record-list/record-list.component';
-import { RecordListPage } from '@ui/record-list/record-list.page';
+import { journalEntriesModel, type JournalEntryRow } from '@data/accounting/entries.models';
+import { dateFilter, type ListTable } from '@ui/records/record-list/list-table';
+import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
+import { RecordListComponent } from '@ui/records/record-list/record-list.component';
+import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { EntryCardComponent } from './entry-card.component';
 
 /** The journal entries with their total. */

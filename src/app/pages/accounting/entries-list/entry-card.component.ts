@@ -1,10 +1,10 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { entriesTone } from '@data/accounting/labels';
-import type { JournalEntryRow } from '@data/accounting/models';
-import { AmountPipe } from '@ui/filters/amount.pipe';
-import { DateMultiFormatPipe } from '@ui/filters/date-multi-format.pipe';
-import { IconComponent } from '@ui/icon/icon.component';
+import type { JournalEntryRow } from '@data/accounting/entries.models';
+import { AmountPipe } from '@ui/basics/filters/amount.pipe';
+import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { IconComponent } from '@ui/basics/icon/icon.component';
 import { EntriesStatusPipe } from '../entries-status.pipe';
 
 /** A journal entry in a list. */

@@ -1,11 +1,11 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import type { JournalEntry } from '@data/accounting/models';
-import { AmountPipe } from '@ui/filters/amount.pipe';
-import { DateMultiFormatPipe } from '@ui/filters/date-multi-format.pipe';
-import { NoFalsePipe } from '@ui/filters/no-false.pipe';
-import { IconComponent } from '@ui/icon/icon.component';
-import { InfoBoxComponent } from '@ui/info-box/info-box.component';
+import type { JournalEntry } from '@data/accounting/entries.models';
+import { AmountPipe } from '@ui/basics/filters/amount.pipe';
+import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 
 /** The lines of a journal entry. */
 @Component({

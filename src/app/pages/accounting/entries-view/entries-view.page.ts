@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { entriesStatus, entriesTone } from '@data/accounting/labels';
-import { journalEntriesIdsModel, journalEntriesViewModel, type JournalEntry } from '@data/accounting/models';
+import { journalEntriesIdsModel, journalEntriesViewModel, type JournalEntry } from '@data/accounting/entries.models';
 import { callButton } from '@data/erp/button-call';
 import { ReportDataService } from '@data/erp/report-data.service';
-import { FieldRowComponent } from '@ui/field-row/field-row.component';
-import { RecordTabDirective } from '@ui/record-view/record-tab.directive';
-import { RecordViewComponent } from '@ui/record-view/record-view.component';
-import { RecordViewPage } from '@ui/record-view/record-view.page';
-import type { ViewTable } from '@ui/record-view/view-table';
+import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
+import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
+import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
+import { RecordViewPage } from '@ui/records/record-view/record-view.page';
+import type { ViewTable } from '@ui/records/record-view/view-table';
 import { EntriesLineListComponent } from './entries-line-list.component';
 
 /** One journal entry with its lines, which can be posted, cancelled and printed. */

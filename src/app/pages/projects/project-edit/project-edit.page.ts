@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
-import { projectEditModel } from '@data/projects/models';
+import { projectEditModel } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
-import { EditFieldComponent } from '@ui/record-edit/edit-field.component';
-import { type EditTable, everyName, type LookupUser } from '@ui/record-edit/edit-table';
-import { RecordEditComponent } from '@ui/record-edit/record-edit.component';
-import { RecordEditPage } from '@ui/record-edit/record-edit.page';
+import { EditFieldComponent } from '@ui/records/record-edit/edit-field.component';
+import { type EditTable, everyName, type LookupUser } from '@ui/records/record-edit/edit-table';
+import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 
 /** Everyone else of the user's company. */
 const colleagues = ({ uid, company }: LookupUser) => [

@@ -3,9 +3,9 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { callButton } from '@data/erp/button-call';
-import type { ProjectRow } from '@data/projects/models';
-import { DateMultiFormatPipe } from '@ui/filters/date-multi-format.pipe';
-import { IconComponent } from '@ui/icon/icon.component';
+import type { ProjectRow } from '@data/projects/projects.models';
+import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { IconComponent } from '@ui/basics/icon/icon.component';
 
 /** A project in a list. */
 @Component({

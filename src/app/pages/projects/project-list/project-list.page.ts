@@ -2,12 +2,12 @@ import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { Domain } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
-import { projectListModel, type ProjectRow } from '@data/projects/models';
+import { projectListModel, type ProjectRow } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
-import { dateFilter, type ListTable } from '@ui/record-list/list-table';
-import { RecordCardDirective } from '@ui/record-list/record-card.directive';
-import { RecordListComponent } from '@ui/record-list/record-list.component';
-import { RecordListPage } from '@ui/record-list/record-list.page';
+import { dateFilter, type ListTable } from '@ui/records/record-list/list-table';
+import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
+import { RecordListComponent } from '@ui/records/record-list/record-list.component';
+import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { ProjectCardComponent } from './project-card.component';
 
 /** The projects that the user may read; a tap on one leads to its tasks. */

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { type Project, projectViewModel } from '@data/projects/models';
+import { type Project, projectViewModel } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
-import { FieldRowComponent } from '@ui/field-row/field-row.component';
-import { RecordTabDirective } from '@ui/record-view/record-tab.directive';
-import { RecordViewComponent } from '@ui/record-view/record-view.component';
-import { RecordViewPage } from '@ui/record-view/record-view.page';
-import type { ViewTable } from '@ui/record-view/view-table';
+import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
+import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
+import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
+import { RecordViewPage } from '@ui/records/record-view/record-view.page';
+import type { ViewTable } from '@ui/records/record-view/view-table';
 
 /** One project with its members and messages. */
 @Component({

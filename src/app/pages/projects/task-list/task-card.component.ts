@@ -1,8 +1,8 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import type { TaskRow } from '@data/projects/models';
-import { DateMultiFormatPipe } from '@ui/filters/date-multi-format.pipe';
-import { IconComponent } from '@ui/icon/icon.component';
+import type { TaskRow } from '@data/projects/projects.models';
+import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { IconComponent } from '@ui/basics/icon/icon.component';
 
 /** A task in a list. */
 @Component({

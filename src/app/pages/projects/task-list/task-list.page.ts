@@ -3,11 +3,11 @@ import type { Domain } from '@core/server/types';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { DateTool } from '@core/tools/date-tool';
 import { dayjs } from '@core/tools/dates';
-import { taskListModel, type TaskRow } from '@data/projects/models';
-import { dateFilter, type ListTable } from '@ui/record-list/list-table';
-import { RecordCardDirective } from '@ui/record-list/record-card.directive';
-import { RecordListComponent } from '@ui/record-list/record-list.component';
-import { RecordListPage } from '@ui/record-list/record-list.page';
+import { taskListModel, type TaskRow } from '@data/projects/projects.models';
+import { dateFilter, type ListTable } from '@ui/records/record-list/list-table';
+import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
+import { RecordListComponent } from '@ui/records/record-list/record-list.component';
+import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { TaskCardComponent } from './task-card.component';
 
 const OPEN_STAGES: Domain = [

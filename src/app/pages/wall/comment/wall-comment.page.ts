@@ -4,13 +4,13 @@ import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
 import { injectOpeningState } from '@core/navigation/showing';
 import { live } from '@data/live-record';
-import type { WallPost } from '@data/social/models-wall';
-import { type CommentDraft, WallCommentsService } from '@data/social/wall-comments.service';
+import type { WallPost } from '@data/wall/wall.models';
+import { type CommentDraft, WallCommentsService } from '@data/wall/wall-comments.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { CommentBoxComponent } from '@ui/wall/comment-box.component';
-import { WallCommentComponent } from '@ui/wall/wall-comment.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { CommentBoxComponent } from '@ui/social/wall/comment-box.component';
+import { WallCommentComponent } from '@ui/social/wall/wall-comment.component';
 
 /** The comments on a post, with two levels of answers. It shows the very record of the screen that opened it. */
 @Component({

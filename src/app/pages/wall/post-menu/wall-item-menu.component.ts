@@ -1,9 +1,9 @@
 import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { WallDataService } from '@data/social/wall-data.service';
-import { IconComponent } from '@ui/icon/icon.component';
-import { closeSheet, SheetService } from '@ui/sheet/sheet.service';
-import { PostMenuService } from './post-menu.service';
+import { WallDataService } from '@data/wall/wall-data.service';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { closeSheet, SheetService } from '@ui/basics/sheet/sheet.service';
+import { PostActionService } from './post-action.service';
 
 /** The menu of a post. It closes with true once something was done with the post; see `PostMenuService`. */
 @Component({
@@ -14,7 +14,7 @@ import { PostMenuService } from './post-menu.service';
 })
 export class WallItemMenuComponent {
   private readonly wall = inject(WallDataService);
-  private readonly menu = inject(PostMenuService);
+  private readonly action = inject(PostActionService);
   private readonly sheets = inject(SheetService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -50,7 +50,7 @@ export class WallItemMenuComponent {
   private async act(action: () => Promise<unknown>): Promise<void> {
     if (this.busy()) return;
     this.busy.set(true);
-    if (await this.menu.act(action())) closeSheet(this.element, true);
+    if (await this.action.act(action())) closeSheet(this.element, true);
     this.busy.set(false);
   }
 }

@@ -5,7 +5,7 @@ import { PictureService } from '@core/links/picture.service';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { isSaved } from '@core/server/results';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
-import { WallDataService } from '@data/social/wall-data.service';
+import { WallDataService } from '@data/wall/wall-data.service';
 
 /** A post that is being written. */
 export class PostDraft {

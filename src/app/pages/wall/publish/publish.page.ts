@@ -8,10 +8,10 @@ import { NavigatorService } from '@core/navigation/navigator.service';
 import { Camera } from '@core/phone/camera';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { PageHeaderComponent } from '@ui/header/page-header.component';
-import { IconComponent } from '@ui/icon/icon.component';
-import { userPicture } from '@ui/picture/user-picture';
-import { PostPicturesComponent } from '@ui/wall/post-pictures.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { userPicture } from '@ui/basics/picture/user-picture';
+import { PostPicturesComponent } from '@ui/social/wall/post-pictures.component';
 import { filter } from 'rxjs';
 import { PostDrafts } from './post-drafts.service';
 

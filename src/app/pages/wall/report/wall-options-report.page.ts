@@ -4,11 +4,11 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { onReturn } from '@core/navigation/on-return';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { ArrayTool } from '@core/tools/array-tool';
-import { WallDataService } from '@data/social/wall-data.service';
-import { IconComponent } from '@ui/icon/icon.component';
-import { SheetComponent } from '@ui/sheet/sheet.component';
-import { closeSheet } from '@ui/sheet/sheet.service';
-import { PostMenuService } from '../post-menu/post-menu.service';
+import { WallDataService } from '@data/wall/wall-data.service';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { SheetComponent } from '@ui/basics/sheet/sheet.component';
+import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import { PostActionService } from '../post-menu/post-action.service';
 
 interface Reason {
   id: number;
@@ -25,7 +25,7 @@ interface Reason {
 export class WallOptionsReportPage {
   private readonly odoo = inject(OdooProvider);
   private readonly wall = inject(WallDataService);
-  private readonly menu = inject(PostMenuService);
+  private readonly action = inject(PostActionService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** The post's id. */
@@ -51,7 +51,7 @@ export class WallOptionsReportPage {
     if (this.isSending) return;
     this.isSending = true;
     const report = this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
-    if (await this.menu.act(report)) closeSheet(this.element, true);
+    if (await this.action.act(report)) closeSheet(this.element, true);
     this.isSending = false;
   }
 

@@ -1,0 +1,34 @@
+import { account } from './account/account.ts';
+import { accounting } from './accounting/accounting.ts';
+import type { Area } from '../area.ts';
+import { base } from '../base/base.ts';
+import { helpdesk } from './helpdesk/helpdesk.ts';
+import { messaging } from './messaging/messaging.ts';
+import { threads } from './messaging/threads.ts';
+import { network } from './network/network.ts';
+import { products } from './products/products.ts';
+import { projects } from './projects/projects.ts';
+import { purchases } from './purchases/purchases.ts';
+import { sales } from './sales/sales.ts';
+import { shop } from './shop/shop.ts';
+import { todo } from './todo/todo.ts';
+import { wall } from './wall/wall.ts';
+
+/** A later area may add to the models of an earlier one. */
+const declared: Area[] = [
+  base,
+  messaging,
+  products,
+  network,
+  wall,
+  sales,
+  purchases,
+  accounting,
+  projects,
+  helpdesk,
+  todo,
+  shop,
+  account,
+];
+
+export const areas: Area[] = [...declared, threads(declared)];

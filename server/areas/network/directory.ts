@@ -1,0 +1,152 @@
+import type { Declaration, Right } from '../../orm/declaration.ts';
+import {
+  booleans,
+  chars,
+  computed,
+  dates,
+  emptyLists,
+  floats,
+  integers,
+  many2many,
+  many2one,
+  one2many,
+  pictures,
+} from '../../orm/fields.ts';
+import { creator, either, keptBy, nobody, owner, through } from '../../orm/rights.ts';
+import { toId } from '../../orm/values.ts';
+import { followFields, pageAddress, voteFields } from './votes.ts';
+
+/** Members whose role makes them administrators keep the group. */
+export const administers: Right = (env, group) =>
+  !group ||
+  group.many('member_ids').some((member) => {
+    return member.get('user_id') === env.uid && member.one('role_id')?.get('is_admin') === true;
+  });
+export const inOwnGroup = through('generic_group_id', administers);
+
+/** Whoever adds or moves members must keep the group beforehand: the change itself could make them its administrator. */
+const keepsMembers: Right = (env, member, values = {}) => {
+  const joined = env.record('generic.group', toId(values['generic_group_id']) ?? 0);
+  return (!joined || administers(env, joined)) && inOwnGroup(env, member);
+};
+
+/** Businesses, organizations and groups with their people and places, and what members say of themselves. */
+export const directory: Record<string, Declaration> = {
+  'res.partner': {
+    face: (partner) => partner.one('user_ids') ?? partner.one('generic_group_ids'),
+    fields: {
+      ...voteFields,
+      ...followFields((partner) => partner),
+      specialization_ids: many2many('gravon.specialization'),
+      generic_group_ids: one2many('generic.group', 'partner_id'),
+      country: computed('char', (partner) => partner.one('country_id')?.name ?? ''),
+      website_url: computed('char', (partner) => pageAddress(partner, 'partners')),
+    },
+  },
+  'res.users': {
+    fields: {
+      member_of_ids: one2many('generic.group.member', 'user_id'),
+      event_ids: one2many('event.event', 'user_id'),
+      service_ids: one2many('product.template', 'create_uid'),
+      current_generic_group_member_id: many2one('generic.group.member'),
+      role_id: computed('many2one', (user) => user.one('current_generic_group_member_id')?.get('role_id') ?? false, {
+        relation: 'generic.group.member.role',
+      }),
+      office_ids: computed('one2many', (user) => user.one('current_generic_group_id')?.get('office_ids') ?? [], {
+        relation: 'generic.group.office',
+      }),
+      current_generic_group_id: computed(
+        'many2one',
+        (user) => user.one('current_generic_group_member_id')?.get('generic_group_id') ?? false,
+        { relation: 'generic.group' },
+      ),
+      website_url: computed('char', (user) => pageAddress(user, 'professionals')),
+    },
+  },
+  'gravon.specialization': {
+    access: keptBy(nobody),
+    order: 'name',
+    fields: chars('name'),
+  },
+  'generic.group': {
+    access: { write: either(creator, administers), unlink: either(creator, administers) },
+    order: 'name',
+    fields: {
+      ...chars('group_type name city street zip comment phone mobile email website facebook instagram twitter'),
+      ...chars('linkedin street2 rml_header1 lang promotional_video_youtube_id'),
+      ...booleans('visible_address visible_phone visible_email visible_website pending_revision open_community'),
+      ...booleans('active website_published'),
+      ...integers('views'),
+      ...dates('foundation_date'),
+      state_id: many2one('res.country.state'),
+      country_id: many2one('res.country'),
+      specialization_ids: many2many('gravon.specialization'),
+      partner_id: many2one('res.partner'),
+      ...pictures('image background_image'),
+      ...voteFields,
+      ...followFields((group) => group.one('partner_id')),
+      member_ids: one2many('generic.group.member', 'generic_group_id'),
+      office_ids: one2many('generic.group.office', 'generic_group_id'),
+      session_ids: one2many('generic.group.session', 'generic_group_id'),
+      gallery_ids: one2many('generic.group.gallery', 'generic_group_id'),
+      event_ids: one2many('event.event', 'generic_group_id'),
+      product_ids: one2many('product.template', 'generic_group_id'),
+      country: computed('char', (group) => group.one('country_id')?.name ?? ''),
+      website_url: computed('char', (group) => pageAddress(group, `business/${group.text('group_type')}`)),
+    },
+  },
+  'generic.group.member.role': {
+    access: keptBy(nobody),
+    fields: {
+      ...chars('name group_type'),
+      ...booleans('is_admin'),
+      group_ids: many2many('res.groups'),
+    },
+  },
+  'generic.group.position': { access: keptBy(nobody), fields: chars('name') },
+  'generic.group.member': {
+    access: { ...keptBy(keepsMembers), unlink: either(owner('user_id'), inOwnGroup) },
+    fields: {
+      generic_group_id: many2one('generic.group'),
+      user_id: many2one('res.users'),
+      role_id: many2one('generic.group.member.role'),
+      position_id: many2one('generic.group.position'),
+      name: computed('char', (member) => member.one('generic_group_id')?.name ?? ''),
+    },
+  },
+  'generic.group.office': {
+    access: keptBy(inOwnGroup),
+    fields: {
+      ...chars('name city street zip'),
+      generic_group_id: many2one('generic.group'),
+      state_id: many2one('res.country.state'),
+      country_id: many2one('res.country'),
+    },
+  },
+  'generic.group.session': {
+    access: keptBy(inOwnGroup),
+    fields: {
+      ...chars('frequency day place'),
+      ...floats('duration'),
+      generic_group_id: many2one('generic.group'),
+    },
+  },
+  'generic.group.gallery': {
+    access: keptBy(inOwnGroup),
+    fields: {
+      ...chars('name website_short_description'),
+      generic_group_id: many2one('generic.group'),
+      image_ids: one2many('generic.group.gallery.image', 'gallery_id'),
+      ...emptyLists('tag_ids'),
+    },
+  },
+  'generic.group.gallery.image': {
+    access: keptBy(through('gallery_id', inOwnGroup)),
+    fields: {
+      ...chars('name'),
+      gallery_id: many2one('generic.group.gallery'),
+      ...pictures('image'),
+      ...emptyLists('tag_ids'),
+    },
+  },
+};

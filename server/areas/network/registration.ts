@@ -1,0 +1,83 @@
+import type { Exchange } from '../../http/routes.ts';
+import { dateText } from '../../orm/dates.ts';
+import { MissingError, UserError } from '../../orm/errors.ts';
+import type { Rec } from '../../orm/record.ts';
+import { toId, type Values } from '../../orm/values.ts';
+import { addToCart } from '../shop/cart.ts';
+import { parsed } from './pages.ts';
+
+interface Attendee {
+  person: Values;
+  ticket: Rec;
+}
+
+/** The numbered fields of the form, "1-name", "1-ticket_id" and so on, as people with their tickets. */
+function attendeesOf(event: Rec, params: Values): Attendee[] {
+  const attendees: Attendee[] = [];
+  const tickets = event.many('event_ticket_ids');
+  for (let number = 1; `${number}-ticket_id` in params; number++) {
+    const [name, email, phone, ticketId] = ['name', 'email', 'phone', 'ticket_id'].map((part) =>
+      parsed(params[`${number}-${part}`]),
+    );
+    const ticket = tickets.find(({ id }) => id === toId(ticketId));
+    if (!ticket) throw new MissingError(`The event ${event.name} has no ticket ${String(ticketId)}.`);
+    attendees.push({ person: { name, email, phone }, ticket });
+  }
+  return attendees;
+}
+
+/** Refuses tickets that are no longer sold, or not in this number. */
+function checkSeats(ticket: Rec, wanted: number): void {
+  const { env } = ticket;
+  const deadline = ticket.text('deadline');
+  if (deadline && deadline < dateText(new Date())) {
+    throw new UserError(
+      env.say({
+        es: `La venta de «${ticket.name}» ya terminó.`,
+        en: `The sale of “${ticket.name}” has ended.`,
+        zh: `“${ticket.name}”已停止销售。`,
+      }),
+    );
+  }
+  const left = ticket.number('seats_max') - ticket.number('seats_reserved') - ticket.number('seats_unconfirmed');
+  if (ticket.get('seats_max') && wanted > left) {
+    throw new UserError(
+      env.say({
+        es: `Quedan ${Math.max(left, 0)} lugares de «${ticket.name}».`,
+        en: `There are ${Math.max(left, 0)} seats of “${ticket.name}” left.`,
+        zh: `“${ticket.name}”还剩 ${Math.max(left, 0)} 个名额。`,
+      }),
+    );
+  }
+}
+
+/** Reserves seats. What costs something goes into the cart, and counts once it is paid. */
+export function register({ env, params, parts }: Exchange): Values {
+  const event = env.record('event.event', toId(parts['id']) ?? 0)?.demand('read');
+  if (!event) throw new MissingError('There is no such event.');
+  const attendees = attendeesOf(event, params);
+  if (!attendees.length) throw new UserError('Nobody was named.');
+  const registrations = env.trust().model('event.registration');
+  let isFree = true;
+  for (const [ticket, group] of Map.groupBy(attendees, (attendee) => attendee.ticket)) {
+    checkSeats(ticket, group.length);
+    const product = ticket.one('product_id');
+    const name = `${event.name}: ${ticket.name}`;
+    const line =
+      product && ticket.number('price') > 0
+        ? addToCart(env, product, group.length, { name, price_unit: ticket.get('price') })
+        : undefined;
+    if (line) isFree = false;
+    for (const { person } of group) {
+      registrations.create({
+        ...person,
+        event_id: event.id,
+        event_ticket_id: ticket.id,
+        partner_id: env.partnerId,
+        state: !line && event.get('auto_confirm') ? 'open' : 'draft',
+        sale_line_id: line?.id ?? false,
+      });
+    }
+  }
+  return { checkout: !isFree };
+}

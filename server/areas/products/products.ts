@@ -1,0 +1,114 @@
+import type { Area } from '../../area.ts';
+import { keepsContacts } from '../../base/people.ts';
+import { administers } from '../network/directory.ts';
+import { pageAddress, voteFields } from '../network/votes.ts';
+import type { Right } from '../../orm/declaration.ts';
+import {
+  booleans,
+  chars,
+  computed,
+  count,
+  dates,
+  emptyLists,
+  floats,
+  integers,
+  many2many,
+  many2one,
+  one2many,
+  pictures,
+  untyped,
+} from '../../orm/fields.ts';
+import type { Rec } from '../../orm/record.ts';
+import { creator, either, keptBy, nobody, through } from '../../orm/rights.ts';
+import { thread } from '../messaging/thread-fields.ts';
+
+/** Products are kept by sellers and buyers, services by the group that offers them. */
+const keepsProduct: Right = either(creator, keepsContacts, (env, product) => {
+  const group = product?.one('generic_group_id');
+  return group !== undefined && administers(env, group);
+});
+
+/** What is sold is a variant, so every product has at least one. */
+function addVariant(product: Rec): void {
+  if (!product.many('product_variant_ids').length) {
+    product.env.trust().model('product.product').create({ product_tmpl_id: product.id });
+  }
+}
+
+/** Products, and the services that businesses of the network offer. */
+export const products: Area = {
+  models: {
+    'product.category': {
+      access: keptBy(keepsContacts),
+      fields: {
+        ...chars('name'),
+        parent_id: many2one('product.category'),
+      },
+    },
+    'uom.uom': {
+      access: keptBy(nobody),
+      order: 'id',
+      fields: {
+        ...chars('name'),
+        ...booleans('active'),
+      },
+    },
+    'product.template': {
+      access: { write: keepsProduct, unlink: keepsProduct },
+      order: 'name',
+      searched: ['default_code', 'barcode'],
+      saved: addVariant,
+      fields: {
+        ...chars('name description_sale type default_code purchase_method invoice_policy barcode'),
+        ...booleans('sale_ok purchase_ok active website_published event_ok intercompany'),
+        ...integers('views sale_delay'),
+        ...floats('list_price standard_price qty_available weight employee_commission_percent'),
+        ...dates('date_published'),
+        generic_group_id: many2one('generic.group'),
+        currency_id: many2one('res.currency'),
+        country_id: many2one('res.country'),
+        company_id: many2one('res.company'),
+        alternative_product_ids: many2many('product.template'),
+        categ_id: many2one('product.category'),
+        uom_id: many2one('uom.uom'),
+        uom_po_id: many2one('uom.uom'),
+        taxes_id: many2many('account.tax'),
+        supplier_taxes_id: many2many('account.tax'),
+        ...pictures('image image_medium image_small image_banner'),
+        ...thread,
+        ...voteFields,
+        ...chars(
+          'tracking valuation cost_method property_valuation property_cost_method description_purchase description_picking',
+        ),
+        ...chars(
+          'sale_line_warn sale_line_warn_msg purchase_line_warn purchase_line_warn_msg fe_aux_code track_service',
+        ),
+        ...chars('availability availability_warning purchase_requisition facebook instagram twitter linkedin'),
+        ...floats('incoming_qty outgoing_qty virtual_available volume warranty reordering_min_qty reordering_max_qty'),
+        ...untyped('property_account_income_id property_account_expense_id property_account_creditor_price_difference'),
+        ...untyped('property_stock_account_input property_stock_account_output property_stock_procurement'),
+        ...untyped('property_stock_production property_stock_inventory'),
+        ...emptyLists('item_ids route_ids route_from_categ_ids packaging_ids seller_ids attribute_line_ids'),
+        product_variant_ids: one2many('product.product', 'product_tmpl_id'),
+        product_variant_count: count('product_variant_ids'),
+        lst_price: computed('float', (product) => product.get('list_price')),
+        website_price: computed('float', (product) => product.get('list_price')),
+        website_url: computed('char', (product) => pageAddress(product, 'services')),
+      },
+    },
+    'product.product': {
+      access: {
+        create: nobody,
+        write: through('product_tmpl_id', keepsProduct),
+        unlink: through('product_tmpl_id', keepsProduct),
+      },
+      lender: 'product_tmpl_id',
+      face: (product) => product.one('product_tmpl_id'),
+      searched: ['default_code', 'barcode'],
+      fields: {
+        ...booleans('active'),
+        product_tmpl_id: many2one('product.template'),
+      },
+    },
+  },
+};

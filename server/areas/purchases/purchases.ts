@@ -1,0 +1,76 @@
+import { lineAmounts, orderAmounts } from '../accounting/amounts.ts';
+import type { Area } from '../../area.ts';
+import {
+  booleans,
+  chars,
+  count,
+  dates,
+  datetimes,
+  emptyLists,
+  floats,
+  integers,
+  many2many,
+  many2one,
+  one2many,
+  untyped,
+} from '../../orm/fields.ts';
+import { holders, onlyFor } from '../../orm/rights.ts';
+import { thread } from '../messaging/thread-fields.ts';
+
+const buys = holders('purchase.group_purchase_user');
+
+/** Requests for quotation and purchase orders. */
+export const purchases: Area = {
+  models: {
+    'res.partner': {
+      fields: {
+        purchase_order_ids: one2many('purchase.order', 'partner_id'),
+        purchase_order_count: count('purchase_order_ids'),
+      },
+    },
+    'purchase.order': {
+      access: onlyFor(buys),
+      order: 'date_order desc, id desc',
+      parts: 'order_line',
+      fields: {
+        ...chars('name state origin invoice_status partner_ref notes intercompany_reference intercompany_state'),
+        ...booleans('is_shipped has_intercompany_info is_inter_company_document message_needaction message_unread'),
+        ...booleans('requisition'),
+        ...dates('date_approve'),
+        ...datetimes('date_order date_planned'),
+        partner_id: many2one('res.partner'),
+        company_id: many2one('res.company'),
+        currency_id: many2one('res.currency'),
+        payment_term_id: many2one('account.payment.term'),
+        fiscal_position_id: many2one('account.fiscal.position'),
+        invoice_ids: many2many('account.invoice'),
+        intercompany_user_id: many2one('res.users'),
+        req_notify_user_id: many2one('res.users'),
+        ...thread,
+        ...orderAmounts('order_line'),
+        order_line: one2many('purchase.order.line', 'order_id'),
+        invoice_count: count('invoice_ids'),
+        dest_address_id: many2one('res.partner'),
+        ...chars('intercompany_requisition_reference intercompany_sale_reference default_location_dest_id_usage'),
+        ...integers('approval_count picking_count'),
+        ...untyped('incoterm_id requisition_id picking_type_id'),
+        ...emptyLists('approvals_ids picking_ids'),
+      },
+    },
+    'purchase.order.line': {
+      access: onlyFor(buys),
+      order: 'sequence, id',
+      fields: {
+        ...chars('name'),
+        ...integers('sequence'),
+        ...floats('product_qty price_unit qty_received qty_invoiced'),
+        ...datetimes('date_planned'),
+        order_id: many2one('purchase.order'),
+        product_id: many2one('product.product'),
+        product_uom: many2one('uom.uom'),
+        taxes_id: many2many('account.tax'),
+        ...lineAmounts('product_qty', 'taxes_id'),
+      },
+    },
+  },
+};

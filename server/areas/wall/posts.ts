@@ -1,0 +1,41 @@
+import { textOf } from '../../http/html.ts';
+import type { Declaration, Right } from '../../orm/declaration.ts';
+import { booleans, chars, computed, datetimes, integers, many2many, many2one, untyped } from '../../orm/fields.ts';
+import { creator, either, keptBy, nobody, onlyFor } from '../../orm/rights.ts';
+import { thread } from '../messaging/thread-fields.ts';
+import { voteFields } from '../network/votes.ts';
+
+const author: Right = (env, post) => !post || post.get('author_id') === env.partnerId;
+const published: Right = (_env, post) => !post || post.get('website_published') === true;
+const ownPost = either(author, creator);
+
+/** What members publish on the wall, and what others think of it. */
+export const posts: Record<string, Declaration> = {
+  'wall.news': {
+    order: 'date desc, id desc',
+    display: (post) => textOf(post.text('content')),
+    access: { read: either(published, ownPost), write: ownPost, unlink: ownPost },
+    fields: {
+      ...chars('title content'),
+      ...booleans('website_published', { initial: true }),
+      ...integers('views'),
+      ...datetimes('date'),
+      ...untyped('images_urls'),
+      author_id: many2one('res.partner'),
+      hidden_for_ids: many2many('res.users', { secret: true }),
+      muted_by_ids: many2many('res.users', { secret: true }),
+      website_url: computed('char', (post) => `/wall/news/publicacion-${post.id}`),
+      ...thread,
+      ...voteFields,
+    },
+  },
+  'denounce.reason': { order: 'id', access: keptBy(nobody), fields: chars('name') },
+  'wall.news.report': {
+    access: onlyFor(creator),
+    fields: {
+      ...chars('comment'),
+      news_id: many2one('wall.news'),
+      reason_ids: many2many('denounce.reason'),
+    },
+  },
+};

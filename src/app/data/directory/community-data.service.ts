@@ -1,0 +1,50 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { Newest } from '@core/tools/newest';
+import type { NestedFieldSpec } from './field-spec';
+import { firstOf, type Nested } from './records';
+import { SocialPictures } from '../social-pictures';
+import { VantorDataService } from './vantor-data.service';
+
+interface FoundPartner {
+  id: number;
+  user_ids: Nested<{ id: number; member_of_ids: Nested<{ id: number }> }>;
+}
+
+const foundPartnerModel: NestedFieldSpec = ['id', { user_ids: [{ member_of_ids: ['id'] }] }];
+
+/** Partners of the community: their pictures and the way to their screen. */
+@Injectable({ providedIn: 'root' })
+export class CommunityDataService {
+  private readonly router = inject(Router);
+  private readonly pictures = inject(SocialPictures);
+  private readonly partners = inject(VantorDataService);
+
+  private readonly openings = new Newest();
+
+  getCommunityImgViewTop(partnerId: number | false | undefined, width?: number, height?: number): string {
+    return this.pictures.address('res.partner', partnerId, width, height);
+  }
+
+  /** Opens the partner that a link names: as a professional if its first user belongs to a group. */
+  async onSelect_Partner(id: number): Promise<void> {
+    const isNewest = this.openings.start();
+    try {
+      const search = JSON.stringify([['id', '=', id]]);
+      const fields = { items: foundPartnerModel };
+      const { items } = await this.partners.getCommunitys<FoundPartner>({ search, fields });
+      const partner = items[0];
+      if (!partner) console.warn(`There is no partner ${id}.`);
+      else if (isNewest()) await this.router.navigateByUrl(screenOf(partner));
+    } catch (error) {
+      console.error(error);
+    }
+  }
+}
+
+function screenOf({ id, user_ids }: FoundPartner): string {
+  const user = firstOf(user_ids);
+  return user && firstOf(user.member_of_ids)
+    ? `/app/professionals/professional-view/${user.id}`
+    : `/app/community/community-view/${id}`;
+}

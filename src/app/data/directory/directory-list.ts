@@ -1,0 +1,108 @@
+import { signal } from '@angular/core';
+import type { Domain, DomainTerm } from '@core/server/types';
+import type { SocialListParams } from './directory.provider';
+import type { NestedFieldSpec } from './field-spec';
+import { type ListPage, PagedList } from '../paged-list';
+import type { PartnerSearchParams } from './vantor-data.service';
+
+/** One way to sort a list; `name` is the label's translation key. */
+export interface DirectoryOrder {
+  value: number;
+  name: string;
+  orderby: string;
+}
+
+interface Settings {
+  fields: NestedFieldSpec;
+  /** Records on a page. */
+  step: number;
+  orders: readonly DirectoryOrder[];
+}
+
+/** A list whose endpoint takes conditions. */
+export interface DirectoryTable<T> extends Settings {
+  read(request: SocialListParams): Promise<ListPage<T>>;
+  /** The relation that holds place and specializations, where the record itself has none. */
+  prefix?: string;
+  /** What the screen was opened for. */
+  fixed?: DomainTerm;
+}
+
+/** A list of the partner search, which takes the text as a name. */
+export interface PartnerTable<T> extends Settings {
+  readPartners(request: PartnerSearchParams): Promise<ListPage<T>>;
+}
+
+/** What a person has set above the list. */
+export interface DirectoryChoices {
+  text: string;
+  /** Any of the table's orders; they count in its order. */
+  orders: DirectoryOrder[];
+  /** Terms of the advanced filter. */
+  filter: Domain;
+  specializations: readonly { id: number; name: string }[];
+  /** Only partners whom the user follows. */
+  followed: boolean;
+}
+
+const NOTHING: DirectoryChoices = { text: '', orders: [], filter: [], specializations: [], followed: false };
+
+/** The list of a directory screen: what differs between the screens stands in its table. */
+export class DirectoryList<T extends { id: number }> extends PagedList<T> {
+  private readonly chosen = signal(NOTHING);
+  readonly choices = this.chosen.asReadonly();
+
+  constructor(
+    readonly table: DirectoryTable<T> | PartnerTable<T>,
+    choices: Partial<DirectoryChoices> = {},
+  ) {
+    super();
+    this.chosen.set({ ...NOTHING, ...choices });
+  }
+
+  /** Takes what was changed and reads the list anew; everything else stays chosen. */
+  choose(change: Partial<DirectoryChoices>): Promise<void> {
+    this.chosen.update((choices) => ({ ...choices, ...change }));
+    return this.reload('text' in change);
+  }
+
+  protected read(page: number): Promise<ListPage<T>> {
+    const { table } = this;
+    const choices = this.chosen();
+    return 'readPartners' in table
+      ? table.readPartners(partnerRequest(table, choices, page))
+      : table.read(directoryRequest(table, choices, page));
+  }
+}
+
+function directoryRequest<T>(table: DirectoryTable<T>, choices: DirectoryChoices, page: number): SocialListParams {
+  const { fields, step, fixed } = table;
+  const { text, filter, specializations } = choices;
+  const search: Domain = text ? [['name', 'ilike', text], ...filter] : [...filter];
+  if (specializations.length) {
+    const field = [...(table.prefix ? [table.prefix] : []), 'specialization_ids.id'].join('.');
+    search.push([field, 'in', specializations.map(({ id }) => id)]);
+  }
+  if (fixed) search.push(fixed);
+  return { search, fields: { items: fields, pager: [] }, sorting: sortingOf(table, choices), page, step };
+}
+
+function partnerRequest({ step, ...table }: Settings, choices: DirectoryChoices, page: number): PartnerSearchParams {
+  const { text, followed } = choices;
+  return {
+    step,
+    ...(text && { name: text }),
+    page,
+    sorting: sortingOf(table, choices),
+    ...(followed && { follow: true }),
+    fields: { items: table.fields },
+  };
+}
+
+function sortingOf({ orders }: Pick<Settings, 'orders'>, choices: DirectoryChoices): string {
+  const values = choices.orders.map(({ value }) => value);
+  return orders
+    .filter(({ value }) => values.includes(value))
+    .map(({ orderby }) => orderby)
+    .join(',');
+}

@@ -1,0 +1,72 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { Newest } from '@core/tools/newest';
+import { dinamicGenericGroupsModel, type GroupType } from './generic-group.models';
+import type { Named } from './records';
+import { SocialPictures } from '../social-pictures';
+
+const SCREENS: Partial<Record<GroupType, string>> = {
+  company: '/app/business/business-view/',
+  club: '/app/organizations/organization-view/',
+  group: '/app/groups/group-view/',
+};
+
+/** Groups of any type, for screens that don't know which one they meet. */
+@Injectable({ providedIn: 'root' })
+export class GenericGroupDataService {
+  private readonly odoo = inject(OdooProvider);
+  private readonly router = inject(Router);
+  private readonly loading = inject(LoadingService);
+  private readonly pictures = inject(SocialPictures);
+
+  private readonly openings = new Newest();
+
+  /** Opens the profile that fits the group's type, or the group's own screen while the server revises it. */
+  async onDinamicGenericGroup(id: number, backURL?: string): Promise<void> {
+    const isNewest = this.openings.start();
+    this.loading.show('COMUN_LOADING');
+    try {
+      const groups = await this.odoo.call<GroupState[]>('generic.group', 'read', [[id], dinamicGenericGroupsModel]);
+      if (!isNewest()) return;
+      this.loading.hide();
+      const group = groups[0];
+      const screen = group && SCREENS[group.group_type];
+      if (group?.pending_revision) this.onSelectedGenericGroup(id, backURL);
+      else if (screen) void this.router.navigateByUrl(screen + id);
+    } catch (error) {
+      if (isNewest()) this.loading.showError(error);
+    }
+  }
+
+  /** Opens a group's own screen, whose back button leads to the given address. */
+  onSelectedGenericGroup(id: number | string, backURL: string | null = null): void {
+    const address = `/app/genericgroups/genericgroup-view/${Number.parseInt(String(id), 10)}`;
+    void this.router.navigateByUrl(address, { state: { backURL } });
+  }
+
+  /** Puts the records of a group's specializations in place of their ids; null when that fails. */
+  async getGenericGroupIds<T extends { specialization_ids: number[] | Named[] }>(
+    group: T | null | undefined,
+  ): Promise<T | null> {
+    if (!group) return null;
+    try {
+      const args = [group.specialization_ids, ['display_name']];
+      group.specialization_ids = await this.odoo.call<Named[]>('gravon.specialization', 'read', args, {}, true);
+      return group;
+    } catch (error) {
+      console.error(error);
+      return null;
+    }
+  }
+
+  getOfficesImg(officeId: number | false | undefined, width?: number, height?: number): string {
+    return this.pictures.address('generic.group.office', officeId, width, height);
+  }
+}
+
+interface GroupState {
+  pending_revision: boolean;
+  group_type: GroupType;
+}

@@ -1,0 +1,42 @@
+import { inject, Injectable } from '@angular/core';
+import { OdooProvider } from '@core/server/odoo.provider';
+import type { Pair } from '@core/server/types';
+import { defaultValues } from '../erp/default-values';
+import { DirectoryProvider, type SocialListParams, type SocialListReply } from './directory.provider';
+import { productDefaultGetModel } from './services.models';
+import type { Nested } from './records';
+import { SocialPictures } from '../social-pictures';
+
+/** A user's places in groups; the role is alone in its list. */
+export interface UserMemberships<Role = { id: number; is_admin: boolean }> {
+  id: number;
+  member_of_ids: Nested<{ id: number; generic_group_id: Pair; role_id: Nested<Role> }>;
+}
+
+/** The services that businesses, organizations and groups offer. */
+@Injectable({ providedIn: 'root' })
+export class ServicesDataService {
+  private readonly odoo = inject(OdooProvider);
+  private readonly directory = inject(DirectoryProvider);
+  private readonly pictures = inject(SocialPictures);
+
+  getServices<T>(params: SocialListParams): Promise<SocialListReply<T>> {
+    return this.directory.read('/app/services', params);
+  }
+
+  getServicesImg(serviceId: number | false | undefined, width?: number, height?: number): string {
+    return this.pictures.address('product.template', serviceId, width, height);
+  }
+
+  /** The values with which a new service of a group begins. */
+  getDefaultEditProduct(genericGroupId: number): Promise<Record<string, unknown>> {
+    const keys = { form_view_ref: 'generic_group.product_form_view', default_generic_group_id: genericGroupId };
+    return defaultValues(this.odoo, 'product.template', productDefaultGetModel, keys);
+  }
+
+  /** The groups that a user belongs to, and which of them the user administers. */
+  getListGenericGroupsAdmin(uid: number): Promise<UserMemberships[]> {
+    const fields = [{ member_of_ids: ['generic_group_id', { role_id: ['is_admin'] }] }];
+    return this.odoo.call('res.users', 'read_jsonify', [[uid], fields], {});
+  }
+}

@@ -1,0 +1,108 @@
+import type { Pair, Text } from '@core/server/types';
+import { names } from '../names';
+import { type NestedFieldSpec, VOTES } from '../directory/field-spec';
+import type { Named, Nested, VoteCounters } from '../directory/records';
+
+/** An event on a card; its times are UTC. */
+export interface SocialEvent extends VoteCounters {
+  id: number;
+  name: string;
+  twitter_hashtag: Text;
+  message_ids: number[];
+  website_short_description: Text;
+  address_id: Pair;
+  event_type_id: Pair;
+  organizer_id: Pair;
+  state: string;
+  color: number;
+  date_end: string;
+  date_begin: string;
+  /** Confirmed seats. */
+  seats_reserved: number;
+  seats_expected: number;
+  seats_used: number;
+  seats_unconfirmed: number;
+  seats_min: number;
+  /** 0 without a limit. */
+  seats_max: number;
+  country_id: Pair;
+  user_id: Pair;
+  event_ticket_ids: Nested<EventTicketOffer>;
+  website_url: Text;
+  registration_ids: Nested<EventRegistration>;
+}
+
+export interface EventTicketOffer extends Named {
+  name: string;
+  price: number;
+  /** Last day of sale; only the event's own screen asks for it. */
+  deadline?: Text;
+}
+
+export interface EventRegistration {
+  id: number;
+  partner_id: Pair;
+  /** "draft" until it is confirmed, then "open". */
+  state: string;
+}
+
+export interface EventTicket {
+  id: number;
+  name: string;
+  product_id: Pair;
+  deadline: Text;
+  price: number;
+  seats_max: number;
+  seats_reserved: number;
+  seats_unconfirmed: number;
+}
+
+const registrationModel = names('partner_id state');
+const place = names('street street2 city state_id zip country_id');
+
+export const eventListModel: NestedFieldSpec = [
+  ...names('id twitter_hashtag message_ids website_short_description address_id event_type_id organizer_id state'),
+  ...names('color date_end date_begin seats_reserved seats_expected name country_id seats_used seats_min seats_max'),
+  ...names('user_id seats_unconfirmed'),
+  { event_ticket_ids: names('name display_name price') },
+  ...VOTES,
+  'website_url',
+  { registration_ids: registrationModel },
+  ...names('seats_min seats_max'),
+];
+
+export const eventViewModel: NestedFieldSpec = [
+  ...names('id message_follower_ids'),
+  { address_id: place },
+  ...names('date_end date_begin company_id message_ids event_ticket_ids state seats_expected date_tz auto_confirm'),
+  ...names('name event_type_id twitter_hashtag seats_max'),
+  { organizer_id: [...names('display_name phone email'), ...place] },
+  ...names('active seats_availability seats_min user_id website_published event_mail_ids website_url reply_to'),
+  ...names('display_name description website_short_description seats_reserved country_id seats_used'),
+  'seats_unconfirmed',
+  { event_ticket_ids: names('name display_name price deadline') },
+  ...VOTES,
+  'website_url',
+  { generic_group_id: names('display_name id partner_id') },
+  { registration_ids: registrationModel },
+  ...names('seats_min seats_max'),
+];
+
+export const eventERPListModel = names(`
+  id twitter_hashtag message_ids description address_id event_type_id organizer_id state color date_end date_begin
+  seats_reserved seats_expected name country_id seats_used user_id seats_unconfirmed
+`);
+
+export const eventERPViewModel = names(`
+  id color seats_reserved country_id seats_used seats_unconfirmed message_follower_ids address_id date_end date_begin
+  company_id message_ids event_ticket_ids state seats_expected date_tz auto_confirm name event_type_id twitter_hashtag
+  seats_max organizer_id active seats_availability seats_min user_id website_published event_mail_ids website_url
+  reply_to display_name description website_short_description image_banner
+`);
+
+export const eventGetDefaults = names(`
+  address_id user_id seats_availability date_tz company_id state twitter_hashtag active organizer_id website_published
+  event_ticket_ids
+`);
+
+export const eventTicketList = names('name product_id deadline price seats_max seats_reserved seats_unconfirmed');

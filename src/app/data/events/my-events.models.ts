@@ -1,0 +1,1 @@
+export { eventListModel as myEventListModel } from './events.models';

@@ -1,1 +1,0 @@
-export { eventListModel as myEventListModel } from '../events/event-models';

@@ -1,0 +1,97 @@
+import { inject, Injectable } from '@angular/core';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { type Attachment, attachmentModel, type WallMessageReply } from './wall.models';
+import { SocialPictures } from '../social-pictures';
+
+export type VoteType = 'like' | 'dislike';
+
+/** A record's votes after one was given or taken back. */
+export interface SocialVoteReply {
+  likes: number;
+  dislikes: number;
+}
+
+const POST = 'wall.news';
+/** Class of a video frame inside a post. */
+const VIDEO = 'media_iframe_video';
+
+/** Votes on any record, what people do with posts, and the rewriting of the links in them. */
+@Injectable({ providedIn: 'root' })
+export class WallDataService {
+  private readonly odoo = inject(OdooProvider);
+  private readonly settings = inject(LocalConfigProvider);
+  private readonly pictures = inject(SocialPictures);
+
+  /** The same vote again takes it back, the other one replaces it. */
+  setVotes(objectId: number, type: VoteType, model: string): Promise<SocialVoteReply> {
+    return this.odoo.sendRequest('/votes/set_vote/', { object_id: objectId, object_model: model, type });
+  }
+
+  sentComment(postId: number, text: string): Promise<WallMessageReply> {
+    const comment = { csrf_token: '', res_id: postId, res_model: POST, message: text };
+    return this.odoo.sendRequest('/website_mail/post/json', comment);
+  }
+
+  /** Answers a comment. */
+  sentSubComment(parentId: number, postId: number, text: string): Promise<WallMessageReply> {
+    const answer = { parent_id: parentId, res_id: postId, res_model: POST, message: text };
+    return this.odoo.sendRequest('/website_mail/post/json', answer);
+  }
+
+  /** Uploads a picture, given as bare Base64 text; the new attachment's id. */
+  sentImage(upload: string, filename: string): Promise<number> {
+    return this.odoo.sendRequest('/website_wall/wall/app/attachment/add', { upload, filename });
+  }
+
+  getImagendata(ids: readonly number[]): Promise<Attachment[]> {
+    return this.odoo.call('ir.attachment', 'read', [ids, attachmentModel], {});
+  }
+
+  publish(content: string | null, attachments: readonly Attachment[]): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/wall/post', { content, attachments });
+  }
+
+  setPrivate(postId: number): Promise<unknown> {
+    return this.odoo.sendRequest('/website/publish', { id: postId, object: POST });
+  }
+
+  setDelete(postId: number): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/wall/remove', { id: postId });
+  }
+
+  setHide(postId: number): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/wall/hide', { id: postId });
+  }
+
+  setToggleFollow(postId: number): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/wall/news/toggle_follow', { id: postId });
+  }
+
+  /** Reports a post. */
+  setComments(postId: number, reasonIds: readonly number[], comment: string): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/wall/denounce', { news_id: postId, comment, reason_ids: reasonIds });
+  }
+
+  /** Puts a record on the signed-in user's own wall. */
+  shares(recordId: number, model: string): Promise<unknown> {
+    return this.odoo.sendRequest('/website_wall/share/wall', { comment: '', res_id: recordId, res_model: model });
+  }
+
+  getAutorUrl48x48(partnerId: number | false | undefined): string {
+    return this.pictures.address('res.partner', partnerId);
+  }
+
+  /** Makes the addresses in a post absolute: the app's pages don't come from the server. */
+  remplaseServerLink(html: string | false | null | undefined): string {
+    if (!html) return '';
+    const server = this.settings.getServer();
+    const absolute = html.replace(/="\/\//g, '="https://').replace(/href="\//gi, () => `href="${server}/`);
+    return html.includes(VIDEO) ? absolute : absolute.replace(/src="\//gi, () => `src="${server}/`);
+  }
+
+  /** Turns links into elements named "weblink", which the app opens itself. */
+  remplaseLinkByFuncion(html: string | false | null | undefined): string {
+    return (html || '').replace(/<a(?=[\s>])/gi, '<div name="weblink"').replace(/<\/a>/gi, '</div>');
+  }
+}

@@ -1,0 +1,115 @@
+import { expect, it, vi } from 'vitest';
+import { change } from '../live-record';
+import type { WallFeedParams, WallFeedReply, WallPost } from './wall.models';
+import { WallFeed } from './wall-feed';
+
+const post = (id: number, likes = 0): WallPost => ({
+  id,
+  likes,
+  title: `Post ${id}`,
+  content: '',
+  date: false,
+  author_id: 1,
+  dislikes: 0,
+  im_like: false,
+  im_dislike: false,
+});
+
+/** A feed whose answers the test gives: posts, or an error. */
+function setUp() {
+  const asked: { params: WallFeedParams; answer: (ids: number[] | Error, pages?: number, likes?: number) => void }[] =
+    [];
+  const sendRequest = (_path: string, params: WallFeedParams) =>
+    new Promise<WallFeedReply>((done, fail) => {
+      asked.push({
+        params,
+        answer: (ids, page_count = 3, likes = 0) =>
+          ids instanceof Error ? fail(ids) : done({ pager: { page_count }, news: ids.map((id) => post(id, likes)) }),
+      });
+    });
+  const feed = new WallFeed({ sendRequest } as never);
+  return { feed, asked, ids: () => feed.records().map(({ id }) => id) };
+}
+
+/** A feed that shows two pages of three. */
+async function setUpTwoPages() {
+  const all = setUp();
+  for (const ids of [
+    [9, 8, 7],
+    [6, 5, 4],
+  ]) {
+    const reading = all.feed.next();
+    all.asked.at(-1)!.answer(ids);
+    await reading;
+  }
+  all.asked.length = 0;
+  return all;
+}
+
+it('asks for the next page again after a failure, and for none after the last', async () => {
+  const { feed, asked, ids } = await setUpTwoPages();
+  const failing = feed.next();
+  asked[0]!.answer(new Error('line'));
+  await expect(failing).rejects.toThrow('line');
+  const last = feed.next();
+  asked[1]!.answer([3]);
+  await last;
+  await feed.next();
+  expect(asked.map(({ params }) => params)).toEqual([
+    { page: 3, news: 'news', wall_id: false },
+    { page: 3, news: 'news', wall_id: false },
+  ]);
+  expect([ids(), feed.hasMore()]).toEqual([[9, 8, 7, 6, 5, 4, 3], false]);
+});
+
+it('drops what was asked before the feed was narrowed to one post', async () => {
+  const { feed, asked, ids } = setUp();
+  const whole = feed.next();
+  feed.domain = [['id', '=', 7]];
+  const narrowed = feed.reload();
+  asked[1]!.answer([7], 1);
+  await narrowed;
+  asked[0]!.answer([9, 8, 7]);
+  await whole;
+  expect(asked[1]!.params).toEqual({ page: 1, news: 'news', wall_id: false, extra_domain: [['id', '=', 7]] });
+  expect([ids(), feed.hasMore()]).toEqual([[7], false]);
+});
+
+it('fails when the answer holds no posts', async () => {
+  const feed = new WallFeed({ sendRequest: vi.fn().mockResolvedValue({ result: false }) });
+  await expect(feed.next()).rejects.toThrow();
+  expect(feed.state()).toBe('failed');
+});
+
+it('is renewed behind what is shown: the same records, new posts on top, deleted ones gone', async () => {
+  const { feed, asked, ids } = await setUpTwoPages();
+  const [nine, eight] = feed.records();
+  const renewing = feed.refresh();
+  // The user votes while the answer, which doesn't know of it, is on its way.
+  change(eight!, { likes: 1, im_like: true });
+  asked[0]!.answer([10, 9, 8], 3, 5);
+  await renewing;
+  expect(ids()).toEqual([10, 9, 8, 7, 6, 5, 4]);
+  expect([feed.records()[1], feed.records()[2]]).toEqual([nine, eight]);
+  expect([nine!.likes, eight!.likes]).toEqual([5, 1]);
+
+  // A post far down was deleted: the pages up to it are read, and one more.
+  asked.length = 0;
+  const deleting = feed.refresh(feed.records()[4]);
+  expect(asked.map(({ params }) => params.page)).toEqual([1, 2, 3]);
+  [
+    [10, 9, 8],
+    [7, 5, 4],
+    [3, 2, 1],
+  ].forEach((page, i) => asked[i]!.answer(page));
+  await deleting;
+  expect([ids(), feed.hasMore()]).toEqual([[10, 9, 8, 7, 5, 4, 3, 2, 1], false]);
+});
+
+it('keeps its posts when they can’t be renewed', async () => {
+  const { feed, asked, ids } = await setUpTwoPages();
+  const renewing = feed.refresh();
+  asked[0]!.answer(new Error('line'));
+  await expect(renewing).rejects.toThrow('line');
+  expect([ids().length, feed.state(), feed.hasMore()]).toEqual([6, 'loaded', true]);
+});

@@ -1,0 +1,63 @@
+import { Component, ElementRef, inject, input, linkedSignal } from '@angular/core';
+import { dayjs } from '@core/tools/dates';
+import { IonDatetime } from '@ionic/angular/ion-datetime';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { SheetComponent } from '@ui/basics/sheet/sheet.component';
+import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import { toPicker } from './local-text';
+
+/** The calendar behind a date field, with a clock where a time is asked for. */
+@Component({
+  selector: 'app-date-sheet',
+  imports: [IonDatetime, SheetComponent, TranslatePipe],
+  template: `
+    <app-sheet
+      [title]="label()"
+      [confirmLabel]="'OKAYBTN' | translate"
+      [cancelLabel]="'COMUN_BTN_CANCEL' | translate"
+      [clearable]="clearable()"
+      (confirm)="close(picked())"
+      (clear)="close(false)"
+    >
+      <ion-datetime
+        size="cover"
+        hourCycle="h23"
+        max="2070-12-31T23:59:59"
+        [presentation]="withTime() ? 'date-time' : 'date'"
+        [locale]="language"
+        [firstDayOfWeek]="firstDayOfWeek"
+        [value]="picked()"
+        (ionChange)="pick($event.detail.value)"
+      >
+        <span slot="time-label">{{ 'COMUN_TIME' | translate }}</span>
+      </ion-datetime>
+    </app-sheet>
+  `,
+  styles: `
+    ion-datetime {
+      --background: none;
+      flex: 0 1 auto;
+      overflow: auto;
+    }
+  `,
+})
+export class DateSheetComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly label = input.required<string>();
+  readonly value = input<unknown>();
+  readonly withTime = input(false);
+  readonly clearable = input(false);
+
+  protected readonly language = inject(TranslateService).currentLang();
+  protected readonly firstDayOfWeek = dayjs().startOf('week').day();
+  protected readonly picked = linkedSignal(() => toPicker(this.value()));
+
+  protected pick(value: string | string[] | null | undefined): void {
+    if (typeof value === 'string') this.picked.set(value);
+  }
+
+  protected close(result: string | false): void {
+    closeSheet(this.host, result);
+  }
+}

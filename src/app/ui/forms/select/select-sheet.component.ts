@@ -1,0 +1,166 @@
+import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  isSignal,
+  type OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { SheetComponent } from '@ui/basics/sheet/sheet.component';
+import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import { ChoiceReader, chosenList, plain, type SelectOptions } from './choices';
+
+interface Row {
+  key: string;
+  text: string;
+  item: unknown;
+}
+
+/** Up to here all rows are drawn, each as high as its name needs; beyond, only those on the screen. */
+const FEW_ROWS = 200;
+const ROW = 52;
+const LINE = 22;
+/** The widest average letter, and what stands beside a name. */
+const LETTER = 9;
+const BESIDE = 68;
+
+/** The sheet behind every choice from a list: search, rows, confirm. Stays quick with ten thousand rows. */
+@Component({
+  selector: 'app-select-sheet',
+  imports: [
+    CdkFixedSizeVirtualScroll,
+    CdkVirtualForOf,
+    CdkVirtualScrollViewport,
+    IconComponent,
+    SheetComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './select-sheet.component.html',
+  styleUrl: './select-sheet.component.css',
+})
+export class SelectSheetComponent implements OnInit {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyed = inject(DestroyRef);
+
+  readonly options = input.required<SelectOptions<unknown>>();
+
+  private readonly viewport = viewChild(CdkVirtualScrollViewport);
+  private readonly search = signal('');
+  private waiting: ReturnType<typeof setTimeout> | undefined;
+
+  private readonly chosen = signal<ReadonlyMap<string, unknown>>(new Map());
+  private readonly reader = computed(() => new ChoiceReader(this.options().valueKey, this.options().textKey));
+
+  private readonly items = computed(() => {
+    const { items } = this.options();
+    return isSignal(items) ? items() : items;
+  });
+  protected readonly isLoading = computed(() => !this.items());
+  private readonly rows = computed(() => this.toRows(this.items() ?? []));
+
+  /** Chosen ones that the list lacks come first among several, so that they can be given up too. */
+  private readonly extraRows = computed(() => {
+    const { chosen, multiple } = this.options();
+    if (!multiple) return [];
+    const known = new Set(this.rows().map((row) => row.key));
+    return this.toRows(chosenList(chosen, true)).filter((row) => row.text && !known.has(row.key));
+  });
+  private readonly allRows = computed(() => [...this.extraRows(), ...this.rows()]);
+
+  /** What the search compares; worked out at its first letter. */
+  private readonly plainTexts = computed(() => this.allRows().map((row) => plain(row.text)));
+  protected readonly matches = computed(() => {
+    const searched = this.search();
+    return searched
+      ? this.allRows().filter((_, place) => this.plainTexts()[place]!.includes(searched))
+      : this.allRows();
+  });
+
+  protected readonly isLong = computed(() => this.allRows().length > FEW_ROWS);
+  /** In a long list all rows are as high as the longest name needs, since names are never cut. */
+  protected readonly rowHeight = computed(() => {
+    if (!this.isLong()) return ROW;
+    const longest = this.allRows().reduce((length, row) => Math.max(length, row.text.length), 0);
+    const lines = Math.ceil((longest * LETTER) / (window.innerWidth - BESIDE));
+    return ROW + LINE * Math.max(0, lines - 2);
+  });
+  /** Stays while a search narrows the rows: nothing jumps under the finger. */
+  protected readonly listHeight = computed(() => this.rowHeight() * Math.max(this.allRows().length, 2));
+
+  ngOnInit(): void {
+    const { chosen, multiple } = this.options();
+    this.chosen.set(new Map(chosenList(chosen, !!multiple).map((item) => [this.reader().key(item), item])));
+    this.measureWhenShown();
+    this.destroyed.onDestroy(() => clearTimeout(this.waiting));
+  }
+
+  protected isChosen(row: Row): boolean {
+    return this.chosen().has(row.key);
+  }
+
+  protected toggle(row: Row): void {
+    this.chosen.update((before) => {
+      if (!this.options().multiple) return new Map([[row.key, row.item]]);
+      const after = new Map(before);
+      if (!after.delete(row.key)) after.set(row.key, row.item);
+      return after;
+    });
+  }
+
+  protected onSearch(text: string): void {
+    clearTimeout(this.waiting);
+    this.waiting = setTimeout(() => {
+      this.search.set(plain(text.trim()));
+      this.viewport()?.scrollToIndex(0);
+    }, this.options().searchDelay);
+  }
+
+  /** The key that ends a search puts the keyboard away; it does not confirm. */
+  protected endSearch(event: Event): void {
+    event.preventDefault();
+    (event.target as HTMLElement).blur();
+  }
+
+  protected confirm(): void {
+    const chosen = this.chosen();
+    const listed = this.rows().filter((row) => chosen.has(row.key));
+    const known = new Set(listed.map((row) => row.key));
+    const kept = [...chosen].filter(([key]) => !known.has(key)).map(([, item]) => item);
+    const items = [...kept, ...listed.map((row) => row.item)];
+    closeSheet(this.host, this.options().multiple ? items : items[0]);
+  }
+
+  protected clear(): void {
+    closeSheet(this.host, this.options().multiple ? [] : false);
+  }
+
+  private toRows(items: readonly unknown[]): Row[] {
+    const reader = this.reader();
+    return items.map((item) => ({ key: reader.key(item), text: reader.text(item), item }));
+  }
+
+  /** The list has no height until the sheet is shown, and another one when the keyboard comes. */
+  private measureWhenShown(): void {
+    let shown = false;
+    const observer = new ResizeObserver(() => {
+      const viewport = this.viewport();
+      if (!viewport || !this.host.offsetHeight) return;
+      viewport.checkViewportSize();
+      if (!shown) viewport.scrollToIndex(Math.max(0, this.firstChosen() - 1));
+      shown = true;
+    });
+    observer.observe(this.host);
+    this.destroyed.onDestroy(() => observer.disconnect());
+  }
+
+  private firstChosen(): number {
+    return this.allRows().findIndex((row) => this.isChosen(row));
+  }
+}

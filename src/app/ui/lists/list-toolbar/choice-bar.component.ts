@@ -1,0 +1,68 @@
+import { Component, input } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { injectTranslate } from '@ui/basics/filters/translate';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import type { IconName } from '@ui/basics/icon/icons';
+
+/** One button of a toolbar. Texts are keys or already translated. */
+export interface BarChoice {
+  icon: IconName;
+  caption: string;
+  /** The names of what is chosen, shown under the caption. */
+  names?: readonly string[];
+  /** The state of a button that switches something on and off. */
+  isOn?: boolean;
+  choose: () => unknown;
+}
+
+/** The bar above a list: how many records are shown, and a row of choices that scrolls sideways. */
+@Component({
+  selector: 'app-choice-bar',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    <div class="list-toolbar">
+      @if (startInfo(); as info) {
+        <b class="list-toolbar-count">{{ info }}</b>
+      }
+      @if (datasTotal() && pagerTotal()) {
+        <span class="list-toolbar-count">
+          1 - {{ datasTotal() }} / <b>{{ pagerTotal() }}</b>
+        </span>
+      }
+      <div class="list-toolbar-row">
+        @for (choice of choices(); track choice.caption) {
+          <button
+            type="button"
+            class="choice"
+            [class.on]="choice.isOn"
+            [attr.aria-pressed]="choice.isOn"
+            [attr.aria-haspopup]="choice.isOn === undefined ? 'dialog' : null"
+            (click)="choice.choose()"
+          >
+            <app-icon [name]="choice.icon" />
+            <span>
+              <span>{{ choice.caption | translate }}</span>
+              @if (choice.names?.length) {
+                <b>{{ joined(choice.names!) }}</b>
+              }
+            </span>
+          </button>
+        }
+      </div>
+    </div>
+  `,
+})
+export class ChoiceBarComponent {
+  private readonly translate = injectTranslate();
+
+  /** A label before all else. */
+  readonly startInfo = input('');
+  /** The counter shows while both are above 0. */
+  readonly datasTotal = input<number | undefined>(0);
+  readonly pagerTotal = input<number | undefined>(0);
+  readonly choices = input.required<readonly BarChoice[]>();
+
+  protected joined(names: readonly string[]): string {
+    return names.map((name) => name && this.translate(name)).join(',\u00a0');
+  }
+}

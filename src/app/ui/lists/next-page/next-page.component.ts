@@ -1,0 +1,60 @@
+import { Component, DestroyRef, effect, type ElementRef, inject, input, output, viewChild } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+
+/** The last row of a list that goes on: asks for the next page while it is within `--ahead` of the screen. */
+@Component({
+  selector: 'app-next-page',
+  imports: [InfoBoxComponent, TranslatePipe],
+  template: `
+    <span #near class="near"></span>
+    @if (failed()) {
+      <app-info-box
+        iconName="cloud-offline-outline"
+        [msgText]="'COMUN_LOADING_DATA_ERROR' | translate"
+        [btnText]="'COMUN_RETRY' | translate"
+        [hideBtn]="false"
+        (btnClicked)="reached.emit()"
+      />
+    } @else {
+      <div class="next-page">
+        <span class="spinner"></span>
+        {{ 'COMUN_LOADING' | translate }}
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      position: relative;
+    }
+    .near {
+      position: absolute;
+      inset: calc(-1 * var(--ahead, 800px)) 0 0;
+      pointer-events: none;
+    }
+  `,
+})
+export class NextPageComponent {
+  /** The list's rows, anew after each read: when the end is still near then, the next page is due. */
+  readonly held = input.required<readonly unknown[]>();
+  /** The page didn't come: a tap or a scroll back to here asks for it again. */
+  readonly failed = input(false);
+  readonly reached = output();
+
+  private readonly near = viewChild.required<ElementRef<Element>>('near');
+
+  constructor() {
+    const observer = new IntersectionObserver((reports) => {
+      // On a busy phone several come at once: the last one holds.
+      if (reports.at(-1)?.isIntersecting) this.reached.emit();
+    });
+    effect(() => {
+      this.held();
+      // Watching anew reports the present state once more.
+      observer.disconnect();
+      observer.observe(this.near().nativeElement);
+    });
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+  }
+}

@@ -1,0 +1,67 @@
+import { Directive, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslateService } from '@core/i18n/translate';
+import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
+import { OdooProvider } from '@core/server/odoo.provider';
+import type { RecordRow } from '@core/server/types';
+import { RecordView } from './record-view';
+import type { ViewTable } from './view-table';
+
+/**
+ * A screen that shows one record. A subclass gives the table, and shows `<record-view [page]="this">` with its tabs.
+ * The record is read when the screen is shown; at a return it is the one last shown, not the address's.
+ */
+@Directive()
+export abstract class RecordViewPage<T extends RecordRow> {
+  protected readonly odoo = inject(OdooProvider);
+  protected readonly loading = inject(LoadingService);
+  protected readonly router = inject(Router);
+  protected readonly translator = inject(TranslateService);
+  private readonly openingState = injectOpeningState();
+
+  protected abstract readonly table: ViewTable<T>;
+
+  /** From the address. */
+  readonly id = input.required<string>();
+
+  protected readonly state = signal<OpeningState>({});
+  readonly canEdit = signal(false);
+
+  private made?: RecordView<T>;
+
+  /** Made at its first use: a base class is built before its subclass has a table. */
+  get view(): RecordView<T> {
+    return (this.made ??= new RecordView(this.table, this.odoo, this.loading, (key) => this.translator.instant(key)));
+  }
+
+  get settings(): ViewTable<T> {
+    return this.table;
+  }
+
+  ionViewWillEnter(): void {
+    void this.askRights();
+    const opened = this.openingState();
+    if (opened) {
+      this.state.set(opened);
+      void this.view.open(Number.parseInt(this.id(), 10), opened['itemsPages'] as number[] | undefined);
+    } else {
+      void this.view.updateData();
+    }
+  }
+
+  onClickEdit(): void {
+    const record = this.view.data();
+    if (record) void this.router.navigateByUrl(this.table.editAddress! + record.id, { state: this.handOver() });
+  }
+
+  /** What the edit screen learns of this one. */
+  protected handOver(): Record<string, unknown> {
+    return {};
+  }
+
+  private async askRights(): Promise<void> {
+    const { editAddress, mayEdit } = this.table;
+    this.canEdit.set(!!editAddress && (!mayEdit || (await mayEdit())));
+  }
+}

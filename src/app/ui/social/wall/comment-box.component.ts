@@ -1,0 +1,39 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import type { Users } from '@core/database/users';
+import { TranslatePipe } from '@core/i18n/translate';
+import type { WallComment, WallPost } from '@data/wall/wall.models';
+import { WallCommentsService } from '@data/wall/wall-comments.service';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { userPicture } from '@ui/basics/picture/user-picture';
+
+/** Where a comment on a post, or an answer to one, is written and sent. */
+@Component({
+  selector: 'comment-box',
+  imports: [IconComponent, TranslatePipe],
+  templateUrl: './comment-box.component.html',
+  styleUrl: './comment-box.component.css',
+})
+export class CommentBoxComponent {
+  private readonly comments = inject(WallCommentsService);
+
+  readonly post = input.required<WallPost>();
+  /** The comment to answer; the post itself when missing. */
+  readonly answered = input<WallComment>();
+  readonly user = input.required<Users>();
+  readonly rows = input(1);
+  readonly sent = output();
+
+  protected readonly draft = computed(() => this.comments.draft(this.post(), this.answered()));
+  protected readonly picture = computed(() => userPicture(this.user()));
+
+  protected onEnter(event: Event): void {
+    // This Enter chooses a Chinese word.
+    if ((event as KeyboardEvent).isComposing) return;
+    event.preventDefault();
+    void this.eventSendComment();
+  }
+
+  protected async eventSendComment(): Promise<void> {
+    if (await this.comments.send(this.post(), this.answered())) this.sent.emit();
+  }
+}

@@ -1,0 +1,71 @@
+import { Component, computed, DestroyRef, inject, input, model, output, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Users } from '@core/database/users';
+import { TranslatePipe } from '@core/i18n/translate';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { UsersService } from '@core/session/users.service';
+import { Newest } from '@core/tools/newest';
+import type { WallPost } from '@data/wall/wall.models';
+import { WallFeed } from '@data/wall/wall-feed';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { PostSkeletonComponent } from './post-skeleton.component';
+import { PublishEntryComponent } from './publish-entry.component';
+import { WallPostComponent } from './wall-post.component';
+
+/** Posts that are shown before "see more". */
+const MAX_TO_SEE = 5;
+
+/** The signed-in user's own posts, as a part of a profile. */
+@Component({
+  selector: 'wall-item-list',
+  imports: [InfoBoxComponent, PostSkeletonComponent, PublishEntryComponent, TranslatePipe, WallPostComponent],
+  templateUrl: './wall-item-list.component.html',
+  styleUrls: ['../../../../theme/velquin/item-list.css', './wall-item-list.component.css'],
+})
+export class WallItemListComponent {
+  private readonly users = inject(UsersService);
+
+  /** The record on whose profile the panel stands; the posts are the user's own on all of them. */
+  readonly superdata = input<object>();
+  /** Shows the first posts only, until the user asks for the others. */
+  readonly accordeon = input(false);
+  readonly showLoading = input(false);
+  readonly hasLoadList = model(false);
+  readonly datas = model<readonly WallPost[]>([]);
+  readonly itemClicked = output<WallPost>();
+
+  protected readonly feed = new WallFeed(inject(OdooProvider));
+  protected readonly user = signal(new Users(0, ''));
+  protected readonly seeMore = signal(true);
+  protected readonly canToggle = computed(() => this.accordeon() && this.datas().length > MAX_TO_SEE);
+  protected readonly items = computed(() =>
+    this.canToggle() && this.seeMore() ? this.datas().slice(0, MAX_TO_SEE) : this.datas(),
+  );
+  private readonly loads = new Newest();
+
+  constructor() {
+    const userState = this.users.getUserState().pipe(takeUntilDestroyed());
+    userState.subscribe((isReady) => {
+      if (isReady) void this.init();
+    });
+    inject(DestroyRef).onDestroy(() => this.loads.start());
+  }
+
+  protected async init(): Promise<void> {
+    const isNewest = this.loads.start();
+    const user = await this.users.getUser(true).catch(() => undefined);
+    if (!user || !isNewest()) return;
+    this.user.set(user);
+    this.datas.set([]);
+    this.hasLoadList.set(false);
+    this.feed.domain = [['author_id', '=', user.partner_id]];
+    await this.feed.reload().catch((error) => console.error(error));
+    if (!isNewest()) return;
+    this.datas.set(this.feed.records());
+    this.hasLoadList.set(true);
+  }
+
+  protected changeAccordeon(): void {
+    this.seeMore.update((isShort) => !isShort);
+  }
+}
