@@ -88,6 +88,8 @@ describe('the error dialog', () => {
       'COMUN_LOADING_DATA_ERROR_ACCESS',
     ],
     ["the server's words", new OdooError('x', 'y', { data: { message: 'Late' } }), 'Late'],
+    ['a broken rule, without its "None"', new OdooError('x', 'y', { data: { message: 'Late\nNone' } }), 'Late'],
+    ['a reason that ends in that word', new OdooError('x', 'y', { data: { message: 'Tax: None\n' } }), 'Tax: None'],
     ['a text', 'Typed', 'Typed'],
     ['a dead line', new HttpFailure(0, '', '/x', ''), 'COMUN_LOADING_DATA_ERROR'],
     ['a refused sign-in', new OdooError('wrong_login', 'y', {}), 'COMUN_LOADING_DATA_ERROR'],

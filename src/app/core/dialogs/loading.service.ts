@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '../i18n/translate';
+import { isAccessRefused, readFailureKey, serverReason } from '../server/failure-words';
 
 /** Options of the loading overlay. */
 export interface LoadingConfig {
@@ -84,19 +85,11 @@ export class LoadingService {
   }
 
   private errorText(error: unknown): string {
-    const { fullTrace, data } = (error ?? {}) as { fullTrace?: { data?: ErrorData }; data?: ErrorData };
-    if (fullTrace?.data?.exception_type === 'access_error') return this.text('COMUN_LOADING_DATA_ERROR_ACCESS');
-    const said = fullTrace?.data?.message || data?.message;
-    if (said) return said;
-    return typeof error === 'string' && error ? error : this.text('COMUN_LOADING_DATA_ERROR');
+    if (typeof error === 'string' && error) return error;
+    return (!isAccessRefused(error) && serverReason(error)) || this.text(readFailureKey(error));
   }
 
   private text(key: string): string {
     return this.translate.instant(key);
   }
-}
-
-interface ErrorData {
-  message?: string;
-  exception_type?: string;
 }

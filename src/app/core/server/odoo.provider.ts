@@ -86,12 +86,24 @@ export class OdooProvider {
   }
 
   /** A call that needs no signed-in user: names of countries and of their states. */
-  callPublic<T = unknown>(model: string, method: string, args: unknown[], kwargs?: Kwargs): Promise<T> {
-    return this.rpc.callPublic(model, method, args, kwargs) as Promise<T>;
+  callPublic<T = unknown>(
+    model: string,
+    method: string,
+    args: unknown[],
+    kwargs?: Kwargs,
+    asAdmin?: boolean,
+  ): Promise<T> {
+    return this.rpc.callPublic(model, method, args, kwargs, asAdmin) as Promise<T>;
   }
 
-  callCreate<T = unknown>(model: string, method: string, args: unknown[], kwargs?: Kwargs): Promise<T> {
-    return this.call<T>(model, method, args, kwargs);
+  callCreate<T = unknown>(
+    model: string,
+    method: string,
+    args: unknown[],
+    kwargs?: Kwargs,
+    asAdmin?: boolean,
+  ): Promise<T> {
+    return this.call<T>(model, method, args, kwargs, asAdmin);
   }
 
   readGroup4List<T = Record<string, unknown>>(model: string, args: unknown[], kwargs?: Kwargs): Promise<T[]> {

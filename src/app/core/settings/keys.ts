@@ -12,3 +12,16 @@ export const STORAGE_KEY_NUMBER_AUTODECREMENT = 'autodecrement';
 export const THEME_KEY = 'app-theme-darkmode';
 export const storageKeyObject_positionRecovery = 'objectpositionrecovery';
 export const storageKeyFlag_Offline = 'flagoffline';
+
+/** What the to-do home was left with: its notebook, the pending tasks, and each list's filter, grouping and order. */
+export const storageKeyObjectTaskNoteId = 'objecttasknoteid';
+export const storageKeyObjectTaskNotePending = 'objecttasknotepending';
+export const storageKeyObjectFilterNotebook = 'objectfilternotebook';
+export const storageKeyObjectGroupNotebook = 'objectgroupnotebook';
+export const storageKeyObjectOrderNotebook = 'objectordernotebook';
+export const storageKeyObjectFilterTask = 'objectfiltertask';
+export const storageKeyObjectGroupTask = 'objectgrouptask';
+export const storageKeyObjectOrderTask = 'objectordertask';
+export const storageKeyObjectFilterReview = 'objectfilterreview';
+export const storageKeyObjectGroupReview = 'objectgroupreview';
+export const storageKeyObjectOrderReview = 'objectorderreview';

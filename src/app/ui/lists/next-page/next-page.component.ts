@@ -1,21 +1,15 @@
 import { Component, DestroyRef, effect, type ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 
 /** The last row of a list that goes on: asks for the next page while it is within `--ahead` of the screen. */
 @Component({
   selector: 'app-next-page',
-  imports: [InfoBoxComponent, TranslatePipe],
+  imports: [ReadFailureComponent, TranslatePipe],
   template: `
     <span #near class="near"></span>
     @if (failed()) {
-      <app-info-box
-        iconName="cloud-offline-outline"
-        [msgText]="'COMUN_LOADING_DATA_ERROR' | translate"
-        [btnText]="'COMUN_RETRY' | translate"
-        [hideBtn]="false"
-        (btnClicked)="reached.emit()"
-      />
+      <app-read-failure [failure]="failure()" (retry)="reached.emit()" />
     } @else {
       <div class="next-page">
         <span class="spinner"></span>
@@ -40,6 +34,8 @@ export class NextPageComponent {
   readonly held = input.required<readonly unknown[]>();
   /** The page didn't come: a tap or a scroll back to here asks for it again. */
   readonly failed = input(false);
+  /** What its read was rejected with. */
+  readonly failure = input<unknown>();
   readonly reached = output();
 
   private readonly near = viewChild.required<ElementRef<Element>>('near');

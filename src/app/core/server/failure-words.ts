@@ -1,0 +1,20 @@
+import type { ServerErrorTrace } from './failures';
+
+/** Whether the server refused a call because the user lacks the right. */
+export const isAccessRefused = (failure: unknown): boolean => detailsOf(failure)?.exception_type === 'access_error';
+
+/** The key of the text for a read that failed: a refused right is not the line's fault. */
+export const readFailureKey = (failure: unknown): string =>
+  isAccessRefused(failure) ? 'COMUN_LOADING_DATA_ERROR_ACCESS' : 'COMUN_LOADING_DATA_ERROR';
+
+/** Why a call failed, in the server's own words; empty where it gave none. */
+export function serverReason(failure: unknown): string {
+  // The server joins an error's two arguments with a line break, and most errors have no second one.
+  return (detailsOf(failure)?.message || '').replace(/\nNone$/, '').trim();
+}
+
+/** A rejected call holds the server's error as its trace; some endpoints answer with the error itself. */
+function detailsOf(failure: unknown): ServerErrorTrace['data'] {
+  const { fullTrace, data } = (failure ?? {}) as ServerErrorTrace & { fullTrace?: ServerErrorTrace };
+  return fullTrace?.data ?? data;
+}

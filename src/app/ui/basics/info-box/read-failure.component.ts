@@ -1,0 +1,26 @@
+import { Component, computed, input, output } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { isAccessRefused, readFailureKey } from '@core/server/failure-words';
+import { IconComponent } from '../icon/icon.component';
+
+/** Tells why a read failed, and offers to read again. Of class `centre`, it fills the content. */
+@Component({
+  selector: 'app-read-failure',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    <app-icon [name]="icon()" />
+    <p>{{ textKey() | translate }}</p>
+    <button type="button" class="button" (click)="retry.emit()">{{ 'COMUN_RETRY' | translate }}</button>
+  `,
+  host: { class: 'info-box', role: 'status' },
+})
+export class ReadFailureComponent {
+  /** What the read was rejected with. */
+  readonly failure = input.required<unknown>();
+  readonly retry = output();
+
+  protected readonly icon = computed(() =>
+    isAccessRefused(this.failure()) ? 'lock-closed-outline' : 'cloud-offline-outline',
+  );
+  protected readonly textKey = computed(() => readFailureKey(this.failure()));
+}
