@@ -14,7 +14,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { provideKit } from '@core/kit';
 import { provideNavigationDirections } from '@core/navigation/directions';
 import { IdlePreload } from '@core/navigation/idle-preload';
-import { NavigatorService } from '@core/navigation/navigator.service';
+import { provideNavigationHistory } from '@core/navigation/navigator.service';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { routes } from './app.routes';
 
@@ -36,16 +36,6 @@ export const appConfig: ApplicationConfig = {
     provideNavigationFailure(),
   ],
 };
-
-/** Feeds every completed navigation into the history behind the back buttons. */
-function provideNavigationHistory() {
-  return provideEnvironmentInitializer(() => {
-    const navigator = inject(NavigatorService);
-    inject(Router).events.subscribe((event) => {
-      if (event instanceof NavigationEnd) navigator.setDefaultHref(event.url);
-    });
-  });
-}
 
 /** What lies over a screen ends with it: a tapped notice or a lost session leads on from underneath. */
 function provideOverlayEnd() {

@@ -32,7 +32,7 @@ export function provideNavigationDirections() {
 export const isReturn = (navigation: Navigation | null) =>
   navigation?.trigger === 'popstate' || directionOf(navigation) === 'back';
 
-const directionOf = (navigation: Navigation | null) =>
+export const directionOf = (navigation: Navigation | null) =>
   (navigation?.extras.info as { direction?: Direction } | undefined)?.direction;
 
 /** The path of an address, without query and fragment. */

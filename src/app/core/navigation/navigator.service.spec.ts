@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { type NavigationBehaviorOptions, provideRouter, Router } from '@angular/router';
 import { expect, it } from 'vitest';
-import { NavigatorService } from './navigator.service';
+import { asBack, asRoot } from './directions';
+import { NavigatorService, provideNavigationHistory } from './navigator.service';
 
 const cases: [visited: string[], back: string][] = [
   [[], '/app/wall'],
@@ -15,4 +17,53 @@ it.each(cases)('after %j back leads to %s', (visited, back) => {
   const navigator = TestBed.inject(NavigatorService);
   for (const address of visited) navigator.setDefaultHref(address);
   expect(navigator.getDefaultHref()).toBe(back);
+});
+
+type Step = [address: string, how?: NavigationBehaviorOptions];
+
+async function onForm() {
+  TestBed.configureTestingModule({
+    providers: [provideRouter([{ path: '**', children: [] }]), provideNavigationHistory()],
+  });
+  const router = TestBed.inject(Router);
+  const walk = async (...steps: Step[]) => {
+    for (const [address, how] of steps) await router.navigateByUrl(address, how);
+  };
+  await walk(['/list'], ['/form']);
+  return { navigator: TestBed.inject(NavigatorService), walk };
+}
+
+it('forgets a replaced address', async () => {
+  const { navigator, walk } = await onForm();
+  await walk(['/view', { replaceUrl: true }]);
+  expect(navigator.getDefaultHref()).toBe('/list');
+});
+
+it.each<[string, Step[], boolean]>([
+  ['nothing', [], true],
+  ['going back', [['/list', asBack]], false],
+  ['going on', [['/chat']], false],
+  ['going on and returning', [['/chat'], ['/form', asBack]], true],
+  ['opening the form anew', [['/list', asBack], ['/form']], false],
+  [
+    'a tab and back, which makes a new page',
+    [
+      ['/groups', asRoot],
+      ['/form', asBack],
+    ],
+    false,
+  ],
+])('tells whether a screen is still shown after %s', async (_, steps, isShown) => {
+  const { navigator, walk } = await onForm();
+  const isStillHere = navigator.here();
+  await walk(...steps);
+  expect(isStillHere()).toBe(isShown);
+});
+
+it('counts a screen as left as soon as the next one is asked for', async () => {
+  const { navigator, walk } = await onForm();
+  const isStillHere = navigator.here();
+  const leaving = walk(['/chat']);
+  expect(isStillHere()).toBe(false);
+  await leaving;
 });

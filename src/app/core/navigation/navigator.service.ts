@@ -1,20 +1,44 @@
-import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
+import { inject, Injectable, provideEnvironmentInitializer } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
-import { asBack } from './directions';
+import { asBack, directionOf, isShowing, pathOf } from './directions';
 
 /** The visited addresses, cut back at each return, so that going back never runs in circles. */
 @Injectable({ providedIn: 'root' })
 export class NavigatorService {
   private readonly router = inject(Router);
 
-  private navigationProccess: string[] = [];
+  /** An entry stays the same object as long as its page lives. */
+  private navigationProccess: { address: string }[] = [];
 
   /** Records a completed navigation, by the address that was asked for. */
   setDefaultHref(address: string): void {
-    const known = this.navigationProccess.indexOf(address);
+    const known = this.navigationProccess.findIndex((entry) => entry.address === address);
     if (known >= 0) this.navigationProccess.length = known + 1;
-    else this.navigationProccess.push(address);
+    else this.navigationProccess.push({ address });
+  }
+
+  /** Records the navigation that has just ended. With `replaceUrl` it takes the place of the screen that it leaves. */
+  record(address: string): void {
+    const navigation = this.router.lastSuccessfulNavigation();
+    // The router marks the browser's own steps as replacing, too.
+    if (navigation?.extras.replaceUrl && navigation.trigger === 'imperative') this.removeLast();
+    if (directionOf(navigation) === 'root') this.navigationProccess = this.navigationProccess.map((e) => ({ ...e }));
+    this.setDefaultHref(address);
+  }
+
+  /**
+   * What ends after its screen was left navigates nowhere. Call it at the tap (or in `ionViewWillEnter`); the answer
+   * tells whether that very screen is still the one shown, not one opened anew at its address.
+   *
+   *     const isStillHere = this.navigator.here();
+   *     await ...;
+   *     if (isStillHere()) this.navigator.onClick_BeforePage();
+   */
+  here(): () => boolean {
+    const entry = this.navigationProccess.at(-1);
+    const path = pathOf(this.router.url);
+    return () => entry === this.navigationProccess.at(-1) && isShowing(this.router, path);
   }
 
   /** Goes back one entry, or to the start page. */
@@ -23,7 +47,7 @@ export class NavigatorService {
   }
 
   getDefaultHref(): string {
-    return this.navigationProccess.at(-2) ?? CONFIG_PAGE_BACKEND_START;
+    return this.navigationProccess.at(-2)?.address ?? CONFIG_PAGE_BACKEND_START;
   }
 
   clearHistory(): void {
@@ -33,4 +57,14 @@ export class NavigatorService {
   removeLast(count = 1): void {
     this.navigationProccess.length = Math.max(0, this.navigationProccess.length - count);
   }
+}
+
+/** Feeds every completed navigation into the history behind the back buttons. */
+export function provideNavigationHistory() {
+  return provideEnvironmentInitializer(() => {
+    const navigator = inject(NavigatorService);
+    inject(Router).events.subscribe((event) => {
+      if (event instanceof NavigationEnd) navigator.record(event.url);
+    });
+  });
 }
