@@ -1,13 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { describe, expect, it, vi } from 'vitest';
 import { fakeServer, result } from '../../../testing/fake-server';
-import { LoadingService } from '../dialogs/loading.service';
 import { OdooProvider } from '../server/odoo.provider';
 import { type ChatEvent, CommunicationService } from './communication.service';
 
 /** Holds every poll until the test answers it. */
-function setUp(counts: { news: unknown; chats: number[]; opened?: unknown } = { news: 0, chats: [] }) {
+function setUp(counts: { news: unknown; chats: number[] } = { news: 0, chats: [] }) {
   const polls: { last: number; answer: (reply: unknown) => void }[] = [];
   fakeServer(({ url, body }) => {
     if (url.endsWith('/longpolling/poll')) {
@@ -19,7 +17,6 @@ function setUp(counts: { news: unknown; chats: number[]; opened?: unknown } = { 
       const channels = counts.chats.map((message_unread_counter) => ({ message_unread_counter }));
       return result({ channel_slots: { channel_direct_message: channels } });
     }
-    if (url.endsWith('/call_kw')) return result(counts.opened);
     return result({ uid: 1, session_id: 's', user_context: {} });
   });
 
@@ -81,19 +78,5 @@ describe('the unread counts', () => {
     const { service, events } = setUp();
     expect(await service.getNewsCommunicationCount()).toEqual({ notification: 0, chats: 0, total: 0 });
     expect(events).toEqual([]);
-  });
-});
-
-describe('a direct chat', () => {
-  it.each([
-    [{ id: 7 }, ['/app/chat/communication-messenger-view/7'], 0],
-    [false, [], 1],
-  ])('answered with %j opens %j', async (opened, addresses, errors) => {
-    const { service } = setUp({ news: 0, chats: [], opened });
-    const open = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-    const showError = vi.spyOn(TestBed.inject(LoadingService), 'showError').mockReturnValue();
-    await service.launchDirectChat(5, '/app/community');
-    expect(open.mock.calls.map(([address]) => address)).toEqual(addresses);
-    expect(showError).toHaveBeenCalledTimes(errors);
   });
 });

@@ -1,7 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
 import { type Observable, Subject, type Subscription } from 'rxjs';
-import { LoadingService } from '../dialogs/loading.service';
 import { AppBadge } from '../phone/badge';
 import { OdooProvider } from '../server/odoo.provider';
 import { resultOf } from '../server/results';
@@ -36,9 +34,7 @@ const POLL_LIMIT_MS = 60_000;
 @Injectable({ providedIn: 'root' })
 export class CommunicationService {
   private readonly odoo = inject(OdooProvider);
-  private readonly loading = inject(LoadingService);
   private readonly badge = inject(AppBadge);
-  private readonly router = inject(Router);
 
   private readonly events = new Subject<ChatEvent>();
   /** Highest bus notification received in the session. */
@@ -82,21 +78,6 @@ export class CommunicationService {
     void this.badge.set(count.total);
     this.poll();
     return count;
-  }
-
-  /** Opens the direct chat with a partner; the server makes one where there is none. */
-  async launchDirectChat(partnerId: number, backUrl: string): Promise<void> {
-    const { session } = this.odoo;
-    const kwargs = { context: { perm_action: 'app_partner_chat' } };
-    try {
-      const answer = await this.odoo.call('mail.channel', 'channel_get_and_minimize', [[partnerId]], kwargs);
-      const data = resultOf(answer) as ChannelInfo | false;
-      if (!data) throw new Error('The server opened no chat.');
-      const address = `/app/chat/communication-messenger-view/${data.id}`;
-      if (!session.aborted) void this.router.navigateByUrl(address, { state: { data, backUrl } });
-    } catch (error) {
-      if (!session.aborted) this.loading.showError(error);
-    }
   }
 
   private takeNews(news: unknown): void {

@@ -17,6 +17,8 @@ import { QuorMenuButtonComponent } from './quor-menu-button.component';
         <div class="header-bar" [class.btn-icon]="big()">
           @if (start() === 'menu') {
             <app-quor-menu-button />
+          } @else if (start() === 'plain-menu') {
+            <app-quor-menu-button [marked]="false" />
           } @else if (start() === 'back') {
             <app-back-btn />
           }
@@ -39,7 +41,8 @@ import { QuorMenuButtonComponent } from './quor-menu-button.component';
 export class PageHeaderComponent {
   /** Already translated. Without one, what stands inside takes its room. */
   readonly title = input('');
-  readonly start = input<'menu' | 'back' | 'none'>('back');
+  /** A plain menu button has no dot: for screens that show what is unread themselves. */
+  readonly start = input<'menu' | 'plain-menu' | 'back' | 'none'>('back');
   /** Puts the title under the buttons, where there are too many for one line. */
   readonly big = input(false);
 }

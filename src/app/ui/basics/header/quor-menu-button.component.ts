@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { UnreadCounts } from '@core/messages/unread-counts';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { TranslatePipe } from '@core/i18n/translate';
@@ -11,7 +11,7 @@ import { IconComponent } from '../icon/icon.component';
   template: `
     <button type="button" class="icon-button" [attr.aria-label]="'COMUN_MENU' | translate" (click)="menu.open()">
       <app-icon name="menu-outline" />
-      @if (badge()) {
+      @if (marked() && badge()) {
         <span class="unread"></span>
       }
     </button>
@@ -20,6 +20,8 @@ import { IconComponent } from '../icon/icon.component';
 export class QuorMenuButtonComponent {
   private readonly unread = inject(UnreadCounts);
   protected readonly menu = inject(SideMenuControl);
+
+  readonly marked = input(true);
 
   protected readonly badge = computed(() => this.unread.counts().total);
 
