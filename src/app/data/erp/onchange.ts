@@ -1,0 +1,34 @@
+import type { OdooProvider } from '@core/server/odoo.provider';
+import type { FieldValues } from '@core/tools/odoo-tool';
+import { isSavedId, withoutName } from './relation-commands';
+
+/** Asks the server what follows from the change of one field. */
+export interface OnchangeCall {
+  model: string;
+  /** Of the record being edited: its own, a temporary one, or none. */
+  id?: number | false;
+  /** Where the server is to get other record ids than those of a saved `id`. */
+  ids?: readonly (number | null)[];
+  /** The field that has changed. */
+  field: string;
+  /** The changed field with its new value, and each field that is wanted back with false, 0 or an empty text. */
+  values: object;
+  /** The fields of interest: "1" for those whose change runs the server's rules. */
+  spec: Readonly<Record<string, '1' | '0' | ''>>;
+  /** All that the call carries: the session's context is not added. */
+  context?: object;
+}
+
+/**
+ * The values that the server has changed; a field that it leaves as it was sent is missing, and a reply without values
+ * gives undefined. A many-to-one comes as a pair, a list as commands, which `linkedIds` reads.
+ */
+export async function onchange<Values = FieldValues>(
+  odoo: Pick<OdooProvider, 'sendRequest'>,
+  { model, id = false, ids = isSavedId(id) ? [id] : [], field, values, spec, context = {} }: OnchangeCall,
+): Promise<Partial<Values> | undefined> {
+  const sent = Object.fromEntries(Object.entries({ id, ...values }).map(([name, value]) => [name, withoutName(value)]));
+  const params = { model, method: 'onchange', args: [ids, sent, field, spec, context], kwargs: {} };
+  const reply = await odoo.sendRequest<{ value?: Partial<Values> | false }>('/web/dataset/call_kw', params);
+  return reply.value || undefined;
+}
