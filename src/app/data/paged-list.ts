@@ -32,6 +32,7 @@ export abstract class PagedList<T extends { id: number }> {
 
   private readonly reads = new Newest();
   private readonly refreshes = new Newest();
+  private readonly restarts = new Newest();
   private page = 0;
   /** Records on a full page. */
   private size = 1;
@@ -48,7 +49,7 @@ export abstract class PagedList<T extends { id: number }> {
 
   clear(): void {
     this.dropReads();
-    this.refreshes.start();
+    this.restarts.start();
     this.page = 0;
     this.pager = undefined;
     this.held.set([]);
@@ -63,19 +64,37 @@ export abstract class PagedList<T extends { id: number }> {
     return this.next(isSearch);
   }
 
+  /** For a pull: begins anew behind what is shown, so that nothing stale stays. A failure rejects and changes nothing. */
+  async restart(): Promise<void> {
+    if (!this.held().length) return this.reload();
+    const isNewest = this.restarts.start();
+    const renew = this.renewal();
+    const reply = await this.read(1);
+    if (!isNewest()) return;
+    this.dropReads();
+    this.size = reply.items.length || 1;
+    this.hold(renew(reply.items), 1, reply);
+    this.progress.set('loaded');
+  }
+
   /**
-   * Reads the beginning again behind what is shown, at least as far as `record`: new records come on top, those that
-   * are gone leave, and what stands beyond stays. A failure rejects and changes nothing.
+   * For a return: reads the beginning and the page of `record` again behind what is shown. There, new records come and
+   * those that are gone leave; all others stay, and with them the place. A failure rejects and changes nothing.
    */
   async refresh(record?: T): Promise<void> {
     if (!this.held().length) return this.reload();
     const isNewest = this.refreshes.start();
-    const place = record ? this.held().indexOf(record) : -1;
-    // One page more than held it: new records may have pushed it on.
-    const last = place < 0 ? 1 : Math.min(Math.floor(place / this.size) + 2, this.pager?.page_count || 1);
-    const changes = new Map(this.held().map((held) => [held, changeCount(held)]));
-    const pages = await Promise.all(Array.from({ length: last }, (_, i) => this.read(i + 1)));
-    if (isNewest()) this.renew(pages, changes, record);
+    const renew = this.renewal();
+    const head = await this.readHead();
+    const withHead = () => woven(this.held(), head, this.size);
+    const isDue = record && !holds(head, record) && !head.isLast;
+    const around = isDue ? await this.readAround(record, withHead(), head.reply) : undefined;
+    if (!isNewest()) return;
+    const isGone = record && !holds(head, record) && !(around && holds(around, record));
+    const all = around ? woven(withHead(), around, this.size) : withHead();
+    const records = renew(all.filter(({ id }) => !isGone || id !== record.id));
+    this.hold(records, this.pagesHeld(records, around ?? head), head.reply);
+    if (!this.reading) this.progress.set('loaded');
   }
 
   /** Adds the next page, if there is one; while it is on its way, no second one is asked for. */
@@ -111,41 +130,92 @@ export abstract class PagedList<T extends { id: number }> {
     if (this.held().length === before && this.more()) await this.add(page + 1, isSearch);
   }
 
-  private renew(pages: readonly ListPage<T>[], changes: ReadonlyMap<T, number>, record?: T): void {
-    const before = this.held();
-    const known = new Map(before.map((item) => [item.id, item]));
-    const fresh = pages.flatMap(({ items }) => items);
-    const ids = new Set(fresh.map(({ id }) => id));
-    const covered = before.map(({ id }) => ids.has(id)).lastIndexOf(true) + 1;
-    // Without a record in common, others may stand between the two: the list begins anew.
-    const beyond = covered ? before.slice(covered).filter((item) => item !== record) : [];
-    if (!covered) this.dropReads();
-    const renewed = fresh.map((item) => {
-      const held = known.get(item.id);
-      if (!held) return item;
-      // What the user did with it while the answer was on its way is newer than the answer.
-      return changeCount(held) === changes.get(held) ? this.renewed(held, item) : held;
-    });
-    const records = [...renewed, ...beyond];
-    this.size = pages[0]!.items.length || 1;
-    this.hold(records, Math.max(pages.length, Math.floor(records.length / this.size)), pages[0]!);
-    if (!this.reading) this.progress.set('loaded');
+  /** The first page, and further ones until they meet what is held: new records may fill more than a page. */
+  private async readHead(): Promise<Stretch<T> & { reply: ListPage<T> }> {
+    const known = new Set(this.held().map(({ id }) => id));
+    const reply = await this.read(1);
+    const pageCount = reply.pager?.page_count || 1;
+    if (pageCount > 1) this.size = reply.items.length || 1;
+    const items = [...reply.items];
+    const last = Math.min(pageCount, Math.ceil(known.size / this.size));
+    let page = 1;
+    while (page < last && !items.some(({ id }) => known.has(id))) items.push(...(await this.read(++page)).items);
+    return { items, start: 0, isLast: page >= pageCount, reply };
+  }
+
+  /** The page on which a record stood, and those beside it when it has moved. */
+  private async readAround(record: T, records: readonly T[], { pager }: ListPage<T>): Promise<Stretch<T> | undefined> {
+    const place = records.findIndex(({ id }) => id === record.id);
+    if (place < 0) return undefined;
+    const pageCount = pager?.page_count || 1;
+    const page = Math.min(Math.floor(place / this.size) + 1, pageCount);
+    const own = await this.read(page);
+    const pages = holds(own, record) ? [page] : [page - 1, page, page + 1].filter((at) => at >= 1 && at <= pageCount);
+    const replies = await Promise.all(pages.map(async (at) => (at === page ? own : this.read(at))));
+    const items = replies.flatMap((reply) => reply.items);
+    return { items, start: (pages[0]! - 1) * this.size, isLast: pages.includes(pageCount) };
+  }
+
+  /** How far the records reach on the server, counted from the last stretch whose place there is known. */
+  private pagesHeld(records: readonly T[], { items, start, isLast }: Stretch<T>): number {
+    const beyond = records.length - 1 - records.findIndex(({ id }) => id === items.at(-1)?.id);
+    const pages = (start + items.length + beyond) / this.size;
+    return (isLast ? Math.ceil(pages) : Math.floor(pages)) || 1;
+  }
+
+  /** Take it when asking: what the user does with a record while the answer is on its way is newer than the answer. */
+  private renewal(): (records: readonly T[]) => T[] {
+    const before = new Map(this.held().map((held) => [held.id, { held, changes: changeCount(held) }]));
+    return (records) =>
+      records.map((record) => {
+        const known = before.get(record.id);
+        if (!known || known.held === record) return record;
+        return changeCount(known.held) === known.changes ? this.renewed(known.held, record) : known.held;
+      });
   }
 
   /** An empty page tells the number of records in its pager, all others in the count of the search. */
   private hold(records: readonly T[], page: number, reply: ListPage<T>, isSearch = false): void {
     const { items, pager, search_count } = reply;
     this.page = page;
-    this.pager = pager;
+    // Whatever the pager promises, nothing follows an empty page.
+    this.pager = items.length ? pager : undefined;
     this.held.set(eachOnce(records));
     this.all.set((items.length || isSearch ? search_count : pager?.total) ?? 0);
-    this.more.set(PagsTool.getPageOfPager(page, pager).hasMoreData);
+    this.more.set(PagsTool.getPageOfPager(page, this.pager).hasMoreData);
   }
 
   private dropReads(): void {
     this.reads.start();
+    this.refreshes.start();
     this.reading = undefined;
   }
+}
+
+/** Pages that follow one another. */
+interface Stretch<T> {
+  items: readonly T[];
+  /** How many records the server has before them. */
+  start: number;
+  isLast: boolean;
+}
+
+const holds = ({ items }: { items: readonly { id: number }[] }, record: { id: number }): boolean =>
+  items.some(({ id }) => id === record.id);
+
+/**
+ * Puts pages that were read again in the place of the records which they cover. A record that came from more than
+ * `reach` places away has moved, and tells nothing of where the pages begin or end.
+ */
+function woven<T extends { id: number }>(held: readonly T[], stretch: Stretch<T>, reach: number): readonly T[] {
+  const { items, start, isLast } = stretch;
+  const ids = new Set(items.map(({ id }) => id));
+  const end = start + items.length;
+  const places = held.flatMap(({ id }, at) => (ids.has(id) && at >= start - reach && at < end + reach ? [at] : []));
+  const from = start && (places[0] ?? start);
+  const to = isLast ? held.length : (places.at(-1) ?? end - 1) + 1;
+  const others = (records: readonly T[]) => records.filter(({ id }) => !ids.has(id));
+  return [...others(held.slice(0, from)), ...items, ...others(held.slice(to))];
 }
 
 /** A record that moved on between two reads came twice. */

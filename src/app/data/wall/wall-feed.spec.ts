@@ -81,7 +81,7 @@ it('fails when the answer holds no posts', async () => {
   expect(feed.state()).toBe('failed');
 });
 
-it('is renewed behind what is shown: the same records, new posts on top, deleted ones gone', async () => {
+it('is renewed behind what is shown: the same records, and new posts on top', async () => {
   const { feed, asked, ids } = await setUpTwoPages();
   const [nine, eight] = feed.records();
   const renewing = feed.refresh();
@@ -92,18 +92,6 @@ it('is renewed behind what is shown: the same records, new posts on top, deleted
   expect(ids()).toEqual([10, 9, 8, 7, 6, 5, 4]);
   expect([feed.records()[1], feed.records()[2]]).toEqual([nine, eight]);
   expect([nine!.likes, eight!.likes]).toEqual([5, 1]);
-
-  // A post far down was deleted: the pages up to it are read, and one more.
-  asked.length = 0;
-  const deleting = feed.refresh(feed.records()[4]);
-  expect(asked.map(({ params }) => params.page)).toEqual([1, 2, 3]);
-  [
-    [10, 9, 8],
-    [7, 5, 4],
-    [3, 2, 1],
-  ].forEach((page, i) => asked[i]!.answer(page));
-  await deleting;
-  expect([ids(), feed.hasMore()]).toEqual([[10, 9, 8, 7, 5, 4, 3, 2, 1], false]);
 });
 
 it('keeps its posts when they can’t be renewed', async () => {

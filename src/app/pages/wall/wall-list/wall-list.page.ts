@@ -91,7 +91,7 @@ export class WallListPage {
 
   protected refresh(pull: { target: EventTarget | null }): void {
     this.show(0);
-    void finishPull(pull, this.init(true));
+    void finishPull(pull, Promise.all([this.tell(this.feed.restart()), this.readUser()]));
   }
 
   protected onClick_whatdoyouwant(): void {
@@ -101,7 +101,7 @@ export class WallListPage {
   protected async onClick_dataOption(event: Event, post: WallPost): Promise<void> {
     if (!(await this.menu.open(event, post))) return;
     this.show(0);
-    await this.read(true, post);
+    await this.tell(this.feed.refresh(post));
   }
 
   protected onClick_Back(): void {
@@ -127,17 +127,17 @@ export class WallListPage {
     this.feed.clear();
   }
 
-  private async init(isAsked = false): Promise<void> {
-    await Promise.all([this.read(isAsked), this.readUser()]);
+  private async init(): Promise<void> {
+    await Promise.all([this.feed.refresh().catch((error) => console.error(error)), this.readUser()]);
   }
 
-  /** Reads the posts anew behind what is shown. A failure is told to who asked for it; a list without posts shows it. */
-  private async read(isAsked: boolean, post?: WallPost): Promise<void> {
+  /** Who asked for a read is told of its failure; a list without posts shows it itself. */
+  private async tell(reading: Promise<void>): Promise<void> {
     try {
-      await this.feed.refresh(post);
+      await reading;
     } catch (error) {
       console.error(error);
-      if (isAsked && this.feed.records().length) this.loading.showError(error);
+      if (this.feed.records().length) this.loading.showError(error);
     }
   }
 

@@ -1,0 +1,86 @@
+import { expect, it } from 'vitest';
+import { type ListPage, PagedList } from './paged-list';
+
+interface Row {
+  id: number;
+  name: string;
+}
+
+const range = (first: number, last: number): number[] => Array.from({ length: last - first + 1 }, (_, i) => first + i);
+
+/** Pages of ten out of the ids that the server has now. */
+class Rows extends PagedList<Row> {
+  server = range(1, 300);
+  name = 'old';
+  pageCount?: number;
+  asked: number[] = [];
+
+  ids(): number[] {
+    return this.records().map(({ id }) => id);
+  }
+
+  async scroll(pages = Infinity): Promise<this> {
+    do await this.next();
+    while (--pages && this.hasMore());
+    return this;
+  }
+
+  protected async read(page: number): Promise<ListPage<Row>> {
+    this.asked.push(page);
+    const total = this.server.length;
+    const items = this.server.slice((page - 1) * 10, page * 10).map((id) => ({ id, name: this.name }));
+    return { items, pager: { total, page_count: this.pageCount ?? Math.ceil(total / 10) }, search_count: total };
+  }
+}
+
+const without = (ids: number[], ...gone: number[]): number[] => ids.filter((id) => !gone.includes(id));
+
+it('goes on past pages that newer records have filled with known ones', async () => {
+  const list = await new Rows().scroll(2);
+  list.server.unshift(...range(1001, 1020));
+  await list.next();
+  expect([list.asked, list.ids()]).toEqual([[1, 2, 3, 4, 5], range(1, 30)]);
+});
+
+it('ends at an empty page, whatever the pager promises', async () => {
+  const list = Object.assign(new Rows(), { server: range(1, 20), pageCount: 9999 });
+  await list.scroll();
+  await list.next();
+  expect([list.asked, list.ids()]).toEqual([[1, 2, 3], range(1, 20)]);
+});
+
+it.each<[string, (ids: number[]) => number[], number[]]>([
+  ['nothing has changed', (ids) => ids, [1, 23]],
+  ['some are new', (ids) => [...range(1001, 1007), ...ids], [1, 24]],
+  ['more than a page is new', (ids) => [...range(1001, 1025), ...ids], [1, 2, 3, 26]],
+  ['a neighbour and the first are gone', (ids) => without(ids, 1, 227), [1, 23]],
+  ['it is gone itself', (ids) => without(ids, 226), [1, 23, 22, 24]],
+  ['it has moved to the top', (ids) => [226, ...without(ids, 226)], [1]],
+  ['another has moved to the top', (ids) => [150, ...without(ids, 150)], [1, 23]],
+])('a return to record 226 keeps the place and reads little when %s', async (_name, changed, pages) => {
+  const list = await new Rows().scroll(24);
+  Object.assign(list, { server: changed(list.server), name: 'new', asked: [] });
+  await list.refresh(list.records()[225]);
+  expect([list.asked, list.total()]).toEqual([pages, list.server.length]);
+  expect(list.ids()).toContain(240);
+  expect(list.records().find(({ id }) => id === 226)?.name).not.toBe('old');
+  expect((await list.scroll()).ids()).toEqual(list.server);
+});
+
+it('a return finds its record on the page before, when others above it are gone', async () => {
+  const list = await new Rows().scroll(24);
+  Object.assign(list, { server: without(list.server, ...range(100, 107)), name: 'new' });
+  await list.refresh(list.records()[225]);
+  expect(list.records()[225]).toEqual({ id: 226, name: 'new' });
+  expect((await list.scroll()).ids()).toEqual(range(1, 300));
+});
+
+it('a pull leaves nothing stale, and drops the page that was on its way', async () => {
+  const list = await new Rows().scroll(3);
+  list.server = without(list.server, 25);
+  const pull = list.restart();
+  expect(list.ids()).toHaveLength(30);
+  await Promise.all([pull, list.next()]);
+  expect(list.ids()).toEqual(range(1, 10));
+  expect((await list.scroll()).ids()).toEqual(list.server);
+});
