@@ -152,7 +152,7 @@ test('what a poor line lost is asked for again, on the list and in a form', asyn
   assert.equal(await page.locator('edit-field[name=name] input').inputValue(), 'Panadería móvil');
 });
 
-test('ten thousand projects open and scroll as quickly as sixty', async (t) => {
+test('of ten thousand projects the list holds only what was scrolled to', async (t) => {
   const app = await openApp(t);
   await app.server('many', { model: 'project.project', count: 10_000 });
   const { page } = app;

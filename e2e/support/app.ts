@@ -1,4 +1,3 @@
-import type { TestContext } from 'node:test';
 import { type BrowserContext, chromium, type Page, type Request } from 'playwright-core';
 import { startServer } from '../../server/app.ts';
 
@@ -31,7 +30,12 @@ export interface SeenRequest {
   params: Record<string, unknown>;
 }
 
-interface Options {
+/** A test, or whatever else closes the app at its end. */
+interface Owner {
+  after(close: () => Promise<void>): void;
+}
+
+export interface Options {
   /** The build to open; the one with the trial pages when missing. */
   www?: string;
   width?: number;
@@ -44,7 +48,7 @@ interface Options {
 }
 
 /** Opens a fresh installation of the app; everything is closed when the test ends. */
-export async function openApp(test: TestContext, options: Options = {}): Promise<App> {
+export async function openApp(test: Owner, options: Options = {}): Promise<App> {
   const server = await startServer({
     port: 0,
     www: options.www ?? process.env.WWW ?? 'www-trial',
