@@ -1,4 +1,5 @@
 import { codeLabel } from '../code-label';
+import { codeTone } from '../code-tone';
 
 /** States of a journal entry. */
 export const entriesStatus = codeLabel(
@@ -10,5 +11,4 @@ export const entriesStatus = codeLabel(
 );
 
 /** The colour that stands for a state, on the list and on the view. */
-export const entriesTone = (state: string): string | undefined =>
-  ({ draft: 'var(--ion-color-warning)', posted: 'var(--ion-color-success)' })[state];
+export const entriesTone = codeTone({ waiting: ['draft'], settled: ['posted'] });

@@ -1,15 +1,55 @@
 import { inject, Injectable } from '@angular/core';
+import { pictureAddress } from '@core/links/picture-address';
 import { OdooProvider } from '@core/server/odoo.provider';
+import type { FieldList, IdNamePair } from '@core/server/types';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ArrayTool } from '@core/tools/array-tool';
 import { activeRecord, callButton } from './button-call';
+import { defaultValues } from './default-values';
+import { paymentDefaultGetModel } from './payments.models';
+import { leadDefaultGetModel, opportunityDefaultGetModel } from './pipeline.models';
+import { purchase_orderDefaultGetModel, purchase_quotationDefaultGetModel } from './purchase-orders.models';
+import { sale_quotationDefaultGetModel } from './sale-orders.models';
 
 const CONVERSION = 'crm.lead2opportunity.partner';
 const CONVERSION_FIELDS = ['user_id', 'name', 'opportunity_ids', 'team_id', 'action', 'partner_id'];
+const SMALL_PICTURE = { field: 'image_small', size: [48, 48] } as const;
 
-/** What the sales screens share. */
+/** What the screens of sales and purchases share. */
 @Injectable({ providedIn: 'root' })
 export class CrmDataService {
   private readonly odoo = inject(OdooProvider);
+  private readonly settings = inject(LocalConfigProvider);
+
+  readonly getDefaultEditLead = this.defaults('crm.lead', leadDefaultGetModel, () => ({
+    default_type: 'lead',
+    search_default_type: 'lead',
+    needaction_menu_ref: 'crm.menu_crm_opportunities',
+    search_default_to_process: 1,
+  }));
+  readonly getDefaultEditOpportunity = this.defaults('crm.lead', opportunityDefaultGetModel, () => ({
+    default_user_id: this.odoo.getContext().uid,
+    for_quoted_leads: 0,
+    search_default_assigned_to_me: 1,
+    default_type: 'opportunity',
+  }));
+  readonly getDefaultEditQuotation = this.defaults('sale.order', sale_quotationDefaultGetModel, () => ({
+    hide_sale: true,
+  }));
+  readonly getDefaultEditPurchaseQuotation = this.defaults('purchase.order', purchase_quotationDefaultGetModel, () => ({
+    search_default_todo: 1,
+  }));
+  readonly getDefaultEditPurchaseOrder = this.defaults('purchase.order', purchase_orderDefaultGetModel, () => ({
+    search_default_todo: 1,
+  }));
+  readonly getDefaultEditPurchasePayment = this.defaults('account.payment', paymentDefaultGetModel, () => ({
+    default_partner_type: 'supplier',
+    default_payment_type: 'outbound',
+  }));
+  readonly getDefaultEditSalesPayment = this.defaults('account.payment', paymentDefaultGetModel, () => ({
+    default_partner_type: 'customer',
+    default_payment_type: 'inbound',
+  }));
 
   /** The server's values for turning a lead into an opportunity: the first of three steps. */
   getCRMLEAD_default_get(lead: number): Promise<Record<string, unknown>> {
@@ -27,6 +67,44 @@ export class CrmDataService {
   getCRMLEAD_callButton(lead: number, wizard: number): Promise<unknown> {
     const context = { ...activeRecord('crm.lead', lead), search_disable_custom_filters: true };
     return callButton(this.odoo, CONVERSION, 'action_apply', wizard, context);
+  }
+
+  /** The server's values for a quotation that starts from an opportunity. */
+  getCRMOPPORTUNITY_default_get(
+    opportunity: number,
+    partner?: number,
+    team?: number,
+  ): Promise<Record<string, unknown>> {
+    const context = {
+      ...activeRecord('crm.lead', opportunity),
+      default_opportunity_id: opportunity,
+      default_partner_id: partner,
+      default_supervisory: partner,
+      default_team_id: team,
+      for_quoted_leads: 0,
+      search_default_opportunity_id: opportunity,
+      search_default_partner_id: false,
+      search_disable_custom_filters: true,
+    };
+    return this.odoo.call('sale.order', 'default_get', [sale_quotationDefaultGetModel], { context });
+  }
+
+  /** Why an opportunity can be lost. */
+  getCRMViewLostReason(): Promise<IdNamePair[]> {
+    return this.odoo.call('crm.lost.reason', 'name_search', [], { name: '', args: [], operator: 'ilike' });
+  }
+
+  getClientImg(partner: number): string {
+    return pictureAddress(this.settings, 'res.partner', partner, SMALL_PICTURE);
+  }
+
+  getProductImg(product: number): string {
+    return pictureAddress(this.settings, 'product.template', product, SMALL_PICTURE);
+  }
+
+  /** A read of the server's values for a new record. Its context keys are asked for anew each time. */
+  private defaults(model: string, fields: FieldList, keys: () => object): () => Promise<Record<string, unknown>> {
+    return () => defaultValues(this.odoo, model, fields, keys());
   }
 }
 

@@ -1,0 +1,20 @@
+import { names } from '../names';
+
+export const paymentListModel = names('payment_date name journal_id partner_id amount state');
+
+export const paymentViewModel = names(`
+  approvals_ids payment_type payment_date name journal_id payment_method_id payment_transaction_id advance_account_id
+  partner_id amount company_id state currency_id partner_type tipos_de_egreso advance_ok observation communication
+`);
+
+export const paymentEditModel = names(`
+  partner_id journal_id amount payment_date tipos_de_egreso communication advance_ok advance_account_id
+  payment_transaction_id observation
+`);
+
+export const paymentDefaultGetModel = names(`
+  comprobante_id approvals_ids communication journal_type currency_id partner_id id payment_method_id bank_transfer_id
+  payment_date tipos_de_egreso approval_count advance_account_id company_id state bank_check_id has_invoices
+  partner_type move_line_ids payment_transaction_id advance_ok name observation hide_payment_method payment_method_code
+  destination_journal_id journal_id amount payment_type
+`);
