@@ -26,7 +26,7 @@ test('every relation of the sample data leads to a record', () => {
 });
 
 /** Drafts that are gone once they were sent. */
-const PASSING = ['mail.compose.message'];
+const PASSING = ['crm.lead2opportunity.partner', 'crm.lead.lost', 'mail.compose.message'];
 
 test('every model can be listed with all its fields by who holds every right', () => {
   for (const name of app.models.keys()) {

@@ -2,6 +2,7 @@ import { account } from './account/account.ts';
 import { accounting } from './accounting/accounting.ts';
 import type { Area } from '../area.ts';
 import { base } from '../base/base.ts';
+import { crm } from './crm/crm.ts';
 import { helpdesk } from './helpdesk/helpdesk.ts';
 import { messaging } from './messaging/messaging.ts';
 import { threads } from './messaging/threads.ts';
@@ -21,6 +22,7 @@ const declared: Area[] = [
   products,
   network,
   wall,
+  crm,
   sales,
   purchases,
   accounting,

@@ -88,6 +88,7 @@ function relationTest(related: Model, name: string, operator: string, value: Val
   }
   const texts = [value].flat().filter((item) => typeof item === 'string' && item && toId(item) === undefined);
   if (operator === 'ilike' || operator === 'like') {
+    if (typeof value === 'number') return relationTest(related, name, '=', value);
     return (record) => record.many(name).some((one) => related.isCalled(one, String(value || '')));
   }
   if (operator !== '=' && operator !== 'in')

@@ -51,8 +51,6 @@ export const accounting: Area = {
     'res.partner': {
       fields: {
         invoice_ids: one2many('account.invoice', 'partner_id'),
-        supplier_invoice_count: computed('integer', (partner) => invoices(partner, 'in_').length),
-        total_invoiced: computed('float', (partner) => sum(invoices(partner, 'out_'), 'amount_untaxed')),
         credit: computed('float', (partner) => sum(invoices(partner, 'out_'), 'residual')),
         debit: computed('float', (partner) => sum(invoices(partner, 'in_'), 'residual')),
       },

@@ -83,14 +83,6 @@ const project: Declaration = {
 /** Projects and their tasks. */
 export const projects: Area = {
   models: {
-    'res.partner': {
-      fields: {
-        project_ids: one2many('project.project', 'partner_id'),
-        project_count: count('project_ids'),
-        task_ids: one2many('project.task', 'partner_id'),
-        task_count: count('task_ids'),
-      },
-    },
     'project.type': { access: keptBy(manages), fields: chars('name') },
     'project.workflow': { access: keptBy(manages), fields: chars('name') },
     'project.project': project,

@@ -22,12 +22,6 @@ const buys = holders('purchase.group_purchase_user');
 /** Requests for quotation and purchase orders. */
 export const purchases: Area = {
   models: {
-    'res.partner': {
-      fields: {
-        purchase_order_ids: one2many('purchase.order', 'partner_id'),
-        purchase_order_count: count('purchase_order_ids'),
-      },
-    },
     'purchase.order': {
       access: onlyFor(buys),
       order: 'date_order desc, id desc',

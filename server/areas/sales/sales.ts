@@ -4,7 +4,6 @@ import type { Right } from '../../orm/declaration.ts';
 import {
   booleans,
   chars,
-  computed,
   count,
   dates,
   datetimes,
@@ -14,20 +13,11 @@ import {
   many2many,
   many2one,
   one2many,
-  total,
   untyped,
 } from '../../orm/fields.ts';
-import type { Rec } from '../../orm/record.ts';
-import { creator, either, holders, keptBy, onlyFor, owner, through } from '../../orm/rights.ts';
-import { rounded } from '../../orm/values.ts';
+import { either, onlyFor, through } from '../../orm/rights.ts';
+import { sells } from '../crm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
-
-const sells = holders('sales_team.group_sale_salesman');
-/** How much of a product was ordered by customers. */
-const soldOf = (product: Rec): number =>
-  rounded(
-    product.many('product_variant_ids').reduce((sum, one) => sum + one.sum('sale_line_ids', 'product_uom_qty'), 0),
-  );
 
 /** Members see what they bought or offered, and the offers made to their own requests. */
 const ownOrder: Right = (env, order) =>
@@ -38,163 +28,9 @@ const ownOrder: Right = (env, order) =>
 const seesOrder = either(sells, ownOrder);
 const throughLine = through('line_id', through('order_id', seesOrder));
 
-/** Leads, opportunities, meetings, quotations and orders. */
+/** Quotations and orders. */
 export const sales: Area = {
   models: {
-    'res.partner': {
-      fields: {
-        sale_order_ids: one2many('sale.order', 'partner_id'),
-        sale_order_count: count('sale_order_ids'),
-        opportunity_ids: one2many('crm.lead', 'partner_id'),
-        opportunity_count: count('opportunity_ids'),
-        meeting_ids: one2many('calendar.event', 'partner_ids'),
-        meeting_count: count('meeting_ids'),
-        commercial_partner_id: computed('many2one', (partner) => partner.get('parent_id') || partner.id, {
-          relation: 'res.partner',
-        }),
-        user_id: many2one('res.users'),
-        team_id: many2one('crm.team'),
-        title: many2one('res.partner.title'),
-        category_id: many2many('res.partner.category'),
-        property_account_position_id: many2one('account.fiscal.position'),
-        property_account_receivable_id: many2one('account.account'),
-        property_account_payable_id: many2one('account.account'),
-        property_payment_term_id: many2one('account.payment.term'),
-        property_supplier_payment_term_id: many2one('account.payment.term'),
-        payment_method_id: many2one('account.payment.method'),
-        currency_id: many2one('res.currency'),
-        ...chars(
-          'comercial_name identification_type partner_ec_type tipoprov_ext parterel trust company_name partner_uuid',
-        ),
-        ...chars('invoice_warn invoice_warn_msg picking_warn picking_warn_msg purchase_warn purchase_warn_msg'),
-        ...chars('sale_warn sale_warn_msg notify_email'),
-        ...booleans('intercompany template_partner'),
-        ...integers(
-          'contracts_count contract_count activities_count payment_token_count bank_account_count message_bounce',
-        ),
-        ...untyped('city_id parish_id property_account_discount_id property_account_customer_advance_id'),
-        ...untyped('property_account_supplier_advance_id property_stock_supplier property_stock_customer'),
-        ...emptyLists('bank_ids'),
-      },
-    },
-    'product.product': { fields: { sale_line_ids: one2many('sale.order.line', 'product_id') } },
-    'product.template': {
-      fields: {
-        sales_count: computed('float', (product) => soldOf(product)),
-      },
-    },
-    'res.partner.category': {
-      access: keptBy(sells),
-      fields: {
-        ...chars('name'),
-        ...booleans('active'),
-        ...integers('color'),
-      },
-    },
-    'res.partner.title': { access: keptBy(sells), fields: chars('name shortcut') },
-    'crm.stage': {
-      access: keptBy(sells),
-      order: 'sequence',
-      fields: {
-        ...chars('name'),
-        ...booleans('fold'),
-        ...integers('sequence'),
-        ...floats('probability'),
-        team_id: many2one('crm.team'),
-      },
-    },
-    'crm.team': {
-      access: keptBy(sells),
-      fields: {
-        ...chars('name'),
-        ...booleans('use_leads use_opportunities use_quotations use_invoices active'),
-        user_id: many2one('res.users'),
-        member_ids: many2many('res.users'),
-        company_id: many2one('res.company'),
-      },
-    },
-    'crm.lead.tag': {
-      access: keptBy(sells),
-      fields: {
-        ...chars('name'),
-        ...integers('color'),
-        supervisory: many2one('res.users'),
-      },
-    },
-    'crm.lost.reason': {
-      access: keptBy(sells),
-      fields: {
-        ...chars('name'),
-        ...booleans('active'),
-      },
-    },
-    'crm.activity': {
-      access: keptBy(sells),
-      fields: {
-        ...chars('name'),
-        ...integers('days'),
-        team_id: many2one('crm.team'),
-      },
-    },
-    'utm.campaign': { access: keptBy(sells), fields: chars('name') },
-    'utm.medium': { access: keptBy(sells), fields: chars('name') },
-    'utm.source': { access: keptBy(sells), fields: chars('name') },
-    'crm.lead': {
-      access: onlyFor(sells),
-      order: 'create_date desc, id desc',
-      fields: {
-        ...chars('type name partner_name contact_name function email_from phone street city zip description'),
-        ...chars('priority mobile partner_vat title_action additional_requests_state referred'),
-        ...booleans('active message_needaction opt_out additional_requests'),
-        ...floats('planned_revenue additional_requests_value'),
-        ...dates('date_deadline date_action'),
-        ...datetimes('date_open date_conversion date_closed'),
-        title: many2one('res.partner.title'),
-        state_id: many2one('res.country.state'),
-        country_id: many2one('res.country'),
-        team_id: many2one('crm.team'),
-        user_id: many2one('res.users'),
-        supervisory: many2one('res.users'),
-        tag_ids: many2many('crm.lead.tag'),
-        source_id: many2one('utm.source'),
-        medium_id: many2one('utm.medium'),
-        company_id: many2one('res.company'),
-        stage_id: many2one('crm.stage'),
-        partner_id: many2one('res.partner'),
-        next_activity_id: many2one('crm.activity'),
-        company_currency: many2one('res.currency'),
-        campaign_id: many2one('utm.campaign'),
-        last_activity_id: many2one('crm.activity'),
-        lost_reason: many2one('crm.lost.reason'),
-        ...thread,
-        ...floats('probability', { mean: true }),
-        ...chars('fax street2 state_act quotation_stage'),
-        ...booleans('not_need_notification'),
-        ...integers('message_bounce doc_count activity_count'),
-        ...floats('day_open day_close'),
-        ...dates('date_dt_action date_start_action date_action_last'),
-        ...untyped('prefeasibility_id current_inactivity_id'),
-        ...emptyLists('inactivity_date_ids'),
-        meeting_ids: one2many('calendar.event', 'opportunity_id'),
-        meeting_count: count('meeting_ids'),
-        order_ids: one2many('sale.order', 'opportunity_id'),
-        sale_number: count('order_ids'),
-        sale_amount_total: total('order_ids', 'amount_untaxed'),
-      },
-    },
-    'calendar.event': {
-      access: keptBy(either(sells, creator, owner('user_id'))),
-      order: 'start desc',
-      fields: {
-        ...chars('name location state privacy show_as description'),
-        ...booleans('active allday'),
-        ...floats('duration'),
-        ...datetimes('start stop'),
-        user_id: many2one('res.users'),
-        partner_ids: many2many('res.partner'),
-        opportunity_id: many2one('crm.lead'),
-      },
-    },
     'sale.order': {
       access: onlyFor(seesOrder),
       order: 'date_order desc, id desc',
