@@ -25,12 +25,9 @@ test('every relation of the sample data leads to a record', () => {
   assert.deepEqual(lost, []);
 });
 
-/** Drafts that are gone once they were sent. */
-const PASSING = ['crm.lead2opportunity.partner', 'crm.lead.lost', 'mail.compose.message'];
-
 test('every model can be listed with all its fields by who holds every right', () => {
-  for (const name of app.models.keys()) {
+  for (const [name, { isWizard }] of app.models) {
     const { length, records } = env.model(name).searchRead([], [], { limit: 3 });
-    assert.ok((length > 0 && records.length > 0) || PASSING.includes(name), `${name} is empty`);
+    assert.ok((length > 0 && records.length > 0) || isWizard, `${name} is empty`);
   }
 });

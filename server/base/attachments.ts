@@ -2,7 +2,7 @@ import type { Declaration } from '../orm/declaration.ts';
 import type { Right } from '../orm/declaration.ts';
 import { binaries, chars, integers } from '../orm/fields.ts';
 import type { Rec } from '../orm/record.ts';
-import { creator, either, mayRead } from '../orm/rights.ts';
+import { both, creator, either, mayRead } from '../orm/rights.ts';
 
 /** The ids of the files on a record. */
 export const documents = (record: Rec): number[] =>
@@ -13,12 +13,14 @@ export const documents = (record: Rec): number[] =>
     .map((file) => file.id);
 
 const readsRecord: Right = (env, file) => !file || mayRead(env, file.text('res_model'), file.number('res_id'));
+const isLoose: Right = (_env, file) => !file?.get('res_model');
+const files = both(creator, either(isLoose, readsRecord));
 
 /** Files on records. */
 export const attachments: Record<string, Declaration> = {
   'ir.attachment': {
     order: 'id desc',
-    access: { read: either(creator, readsRecord) },
+    access: { read: either(creator, readsRecord), create: files, write: files },
     fields: {
       ...chars('name datas_fname type res_model'),
       ...integers('res_id'),

@@ -2,7 +2,7 @@ import type { Exchange } from '../http/routes.ts';
 import { json } from '../http/routes.ts';
 import { callMethod, resequence } from '../orm/calls.ts';
 import { AccessError } from '../orm/errors.ts';
-import { valuesOf, type Values } from '../orm/values.ts';
+import { isValues, valuesOf, type Values } from '../orm/values.ts';
 
 const call = ({ env, params }: Exchange): unknown => {
   const { model, method, args, kwargs } = params;
@@ -19,10 +19,16 @@ function callPublic(exchange: Exchange): unknown {
   return call(exchange);
 }
 
+/** A button tells an action or nothing at all, whatever its method gave. */
+function callButton(exchange: Exchange): Values | false {
+  const result = call(exchange);
+  return isValues(result) && { type: 'ir.actions.act_window_close', ...result };
+}
+
 /** The generic interface to every model. */
 export const datasetRoutes = [
   json('/web/dataset/call_kw{/*}?', call),
-  json('/web/dataset/call_button', (exchange) => call(exchange) ?? false),
+  json('/web/dataset/call_button', callButton),
   json('/web/dataset/search_read', ({ env, params: { model, domain, fields, sort, ...page } }) =>
     env.model(String(model)).searchRead(domain, fields, { ...page, order: sort }),
   ),

@@ -45,7 +45,7 @@ export class Client {
 }
 
 async function told(response: Response): Promise<Values> {
-  const answer = (await response.json()) as Values & { error?: { data: { message: string } } };
-  if (answer.error) throw new Error(answer.error.data.message);
+  const answer = (await response.json()) as Values & { error?: { data: { arguments: string[] } } };
+  if (answer.error) throw new Error(answer.error.data.arguments[0]);
   return answer;
 }

@@ -1,6 +1,6 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import type { Application } from '../application.ts';
-import { AccessError, SessionExpiredError, UserError } from '../orm/errors.ts';
+import { AccessError, SessionExpiredError, UserError, ValidationError } from '../orm/errors.ts';
 import { toNumber, valuesOf, type Values } from '../orm/values.ts';
 import type { Asked } from './wire.ts';
 
@@ -67,6 +67,8 @@ export class TestSwitch {
         return 'go on';
       case 'access':
         throw new AccessError(fault?.message ?? 'Refused by a test');
+      case 'invalid':
+        throw new ValidationError(fault?.message ?? 'Refused by a test');
       case 'expired':
         throw new SessionExpiredError(fault?.message ?? 'Session expired');
       case 'false':

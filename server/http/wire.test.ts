@@ -94,18 +94,19 @@ test('the user is the one of the session, whatever uid a request names', async (
 describe('a test can make a call fail', () => {
   const order = (how: string): Promise<Response> =>
     post('/test/fail', { match: 'res.users.read', how, message: 'Because' });
-  const cases: [how: string, code: number, message: string, type: string][] = [
-    ['error', 200, 'Odoo Server Error', 'user_error'],
-    ['access', 200, 'Odoo Server Error', 'access_error'],
-    ['expired', 100, 'Odoo Session Expired', 'internal_error'],
+  const cases: [how: string, code: number, message: string, type: string, told: string][] = [
+    ['error', 200, 'Odoo Server Error', 'user_error', 'Because\n'],
+    ['invalid', 200, 'Odoo Server Error', 'validation_error', 'Because\nNone'],
+    ['access', 200, 'Odoo Server Error', 'access_error', 'Because'],
+    ['expired', 100, 'Odoo Session Expired', 'internal_error', 'Because'],
   ];
-  for (const [how, code, message, type] of cases) {
+  for (const [how, code, message, type, told] of cases) {
     test(`by "${how}", once`, async () => {
       const session = await sessionOf('demo');
       await order(how);
       const { error } = await rpc('/web/dataset/call_kw', readUser, session);
       assert.deepEqual([error?.code, error?.message], [code, message]);
-      assert.deepEqual([error?.data['message'], error?.data['exception_type']], ['Because', type]);
+      assert.deepEqual([error?.data['message'], error?.data['exception_type']], [told, type]);
       assert.ok((await rpc('/web/dataset/call_kw', readUser, session)).result);
     });
   }

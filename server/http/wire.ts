@@ -82,7 +82,7 @@ export function errorRecord(error: unknown): Values {
     message: known?.title ?? 'Odoo Server Error',
     data: {
       name: known?.exception ?? 'builtins.Exception',
-      message,
+      message: message + (known?.tail ?? ''),
       debug: `${known?.exception ?? 'builtins.Exception'}: ${message}`,
       arguments: [message],
       exception_type: known?.type ?? 'internal_error',

@@ -4,6 +4,7 @@ import { NotFoundError } from './errors.ts';
 import { readGroup } from './groups.ts';
 import type { Model } from './model.ts';
 import { readAllNested } from './nested.ts';
+import { sentChange, sentNew } from './sent.ts';
 import { toNumber, valuesOf, type Value, type Values } from './values.ts';
 
 /** A generic method: the names of its arguments, in the order in which they may come without a name. */
@@ -27,7 +28,7 @@ const GENERICS: Record<string, Generic> = {
   read_group: generic(
     'domain fields groupby offset limit orderby lazy',
     (model, { domain, fields, groupby, ...page }) =>
-      readGroup(model, domain, fields, String([groupby].flat()[0] ?? ''), page),
+      readGroup(model, domain, fields, String([groupby].flat()[0] || ''), page),
   ),
   name_search: generic('name args operator limit', (model, { name, args, limit }) =>
     model.nameSearch(name, args, limit),
@@ -35,7 +36,9 @@ const GENERICS: Record<string, Generic> = {
   name_get: generic('ids', (model, { ids }) =>
     model.browse(ids).map((record) => [record.id, record.demand('read').name]),
   ),
-  default_get: generic('fields', (model, { fields }) => model.defaults(fields)),
+  default_get: generic('fields', (model, { fields }) =>
+    Object.fromEntries(Object.entries(model.defaults(fields)).filter(([name]) => model.shown(name))),
+  ),
   create: generic('values', (model, { values }) => model.create(valuesOf(values)).id),
   write: generic('ids values', (model, { ids, values }) => model.write(ids, valuesOf(values))),
   unlink: generic('ids', (model, { ids }) => model.unlink(ids)),
@@ -45,8 +48,9 @@ const GENERICS: Record<string, Generic> = {
 };
 
 /** Answers a model call: by the model's own method of that name, or else by the generic one. */
-export function callMethod(env: Env, name: string, method: string, args: Value[], kwargs: Values): unknown {
+export function callMethod(env: Env, name: string, method: string, sent: Value[], named: Values): unknown {
   const model = env.model(name);
+  const [args, kwargs] = accepted(model, method, sent, named);
   const own = ownMethod(model, method);
   if (own) {
     return own({
@@ -65,6 +69,13 @@ export function callMethod(env: Env, name: string, method: string, args: Value[]
   return known.run(model, { ...Object.fromEntries(positional), ...kwargs });
 }
 
+/** Values are looked over before any `create` or `write` gets them, an area's own too. */
+function accepted(model: Model, method: string, args: Value[], kwargs: Values): [Value[], Values] {
+  const { ids = args[0], values = args[method === 'write' ? 1 : 0], ...others } = kwargs;
+  if (method === 'create') return [[sentNew(model, values)], others];
+  return method === 'write' ? [[ids, sentChange(model, ids, values)], others] : [args, kwargs];
+}
+
 function ownMethod({ declaration }: Model, method: string): Method | undefined {
   const methods = declaration.methods ?? {};
   return Object.hasOwn(methods, method) ? methods[method] : undefined;
@@ -74,7 +85,7 @@ function ownMethod({ declaration }: Model, method: string): Method | undefined {
 export function resequence(env: Env, { model = '', ids, field = 'sequence', offset }: Values): true {
   const moved = Array.isArray(ids) ? ids : [];
   for (const [index, id] of moved.entries()) {
-    env.model(String(model)).write(id, { [String(field)]: toNumber(offset) + index });
+    callMethod(env, String(model), 'write', [id, { [String(field)]: toNumber(offset) + index }], {});
   }
   return true;
 }

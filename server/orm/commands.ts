@@ -6,12 +6,12 @@ import { toId, toIds, valuesOf, type Value } from './values.ts';
 type Command = [code: number, id?: Value, content?: Value];
 
 // A pair [1, "Acme"] looks much like a command; only a new line's made-up id is a text in a command.
-const isCommand = (item: Value): item is Command =>
+export const isCommand = (item: Value): item is Command =>
   Array.isArray(item) &&
   [0, 1, 2, 3, 4, 5, 6].includes(item[0] as number) &&
   !(item.length === 2 && typeof item[1] === 'string');
 
-/** Writes a list field, given as commands or as the plain list of ids. */
+/** Writes a list field, given as commands or, by the server's own code, as the plain list of ids. */
 export function applyCommands(record: Rec, name: string, field: Field, value: Value): void {
   // An empty list of commands changes nothing, and so does a form that never had the list.
   if (!Array.isArray(value) || !value.length) return;
@@ -28,7 +28,6 @@ export function applyCommands(record: Rec, name: string, field: Field, value: Va
     else if (code === 3) link.drop([id]);
     else link.replace(code === 6 ? toIds(content) : []);
   }
-  if (field.type === 'many2many') dropDeleted(record, name, field);
 }
 
 /** The lines of a record point at it: adding and dropping changes the lines. */
@@ -62,11 +61,4 @@ function choicesOf(record: Rec, name: string) {
     drop: (ids: number[]) => keep(toIds(record.get(name)).filter((id) => !ids.includes(id))),
     replace: keep,
   };
-}
-
-function dropDeleted(record: Rec, name: string, field: Field): void {
-  const { table } = record.env.model(field.relation ?? '');
-  const ids = toIds(record.get(name));
-  const left = ids.filter((id) => table.get(id));
-  if (left.length < ids.length) record.model.table.change(record.id, { [name]: left });
 }

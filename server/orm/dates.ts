@@ -44,8 +44,13 @@ export function periodLabel(start: Date, period: Period, lang: string): string {
     new Intl.DateTimeFormat(lang, { ...options, timeZone: 'UTC' }).format(start);
   switch (period) {
     case 'day':
-    case 'week':
       return write({ day: 'numeric', month: 'short', year: 'numeric' });
+    case 'week': {
+      // A week belongs to the year of its Thursday.
+      const thursday = periodStart(start, 'day', 3);
+      const weeks = (thursday.getTime() - periodStart(thursday, 'year').getTime()) / UNITS.w;
+      return `W${Math.floor(weeks) + 1} ${thursday.getUTCFullYear()}`;
+    }
     case 'month':
       return write({ month: 'long', year: 'numeric' });
     case 'quarter':

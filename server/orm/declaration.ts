@@ -17,7 +17,7 @@ export type Method = (call: Call) => unknown;
 
 /**
  * Whether the session's user may do something: asked once for the model as a whole, without a record,
- * then for each record; a write tells its values too.
+ * then for each record; a write tells its values too, a create these with the defaults.
  */
 export type Right = (env: Env, record?: Rec, values?: Values) => boolean;
 
@@ -40,6 +40,8 @@ export interface Declaration {
   face?: (record: Rec) => Rec | undefined;
   /** Unless told otherwise, every signed-in user may read and create, and change what is their own creation. */
   access?: { read?: Right; create?: Right; write?: Right; unlink?: Right };
+  /** Its records last for one dialog, and the sample data has none. */
+  isWizard?: boolean;
   /** Runs after each create and write; an error undoes them. */
   saved?: (record: Rec, values: Values) => void;
   /** Answers forms that ask what follows from a changed field. */

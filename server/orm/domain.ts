@@ -1,8 +1,8 @@
 import { UserError } from './errors.ts';
-import { isNumber, isRelation, type Field } from './fields.ts';
+import { isNumber, isRelation, isToMany, type Field } from './fields.ts';
 import type { Model } from './model.ts';
 import type { Rec } from './record.ts';
-import { folded, isEmpty, toId, toIds, toNumber, type Value } from './values.ts';
+import { isEmpty, toId, toIds, toNumber, type Value } from './values.ts';
 
 type Test = (record: Rec) => boolean;
 type Term = [path: Value, operator: string, value: Value];
@@ -12,6 +12,13 @@ const isTerm = (item: Value): item is Term => Array.isArray(item) && item.length
 /** Whether a search speaks of a field, at the start of a path. */
 export const namesField = (domain: Value, name: string): boolean =>
   Array.isArray(domain) && domain.some((item) => isTerm(item) && String(item[0]).split('.')[0] === name);
+
+/** Searches joined into one in which every "and" is spelled out. */
+export function allOf(...domains: Value[]): Value[] {
+  const items = domains.flatMap((domain) => (Array.isArray(domain) ? domain : []));
+  const loose = items.filter(isTerm).length - items.filter((item) => item === '&' || item === '|').length;
+  return [...Array<Value>(Math.max(loose - 1, 0)).fill('&'), ...items];
+}
 
 /** Turns a search into a test for one record. Terms that no prefix operator takes are joined by "and". */
 export function matcher(model: Model, domain: Value): Test {
@@ -52,18 +59,20 @@ function termTest(model: Model, [path, operator, value]: Term): Test {
   // [1, "=", 1] and [0, "=", 1] are how the server writes "always" and "never".
   if (typeof path === 'number') return () => path === value;
   const [name, ...rest] = String(path).split('.');
-  const field = model.field(name);
-  if (!field || field.secret) throw new UserError(`Invalid field "${name}" in a search of ${model.name}`);
+  const field = model.shown(name);
+  if (!field || (rest.length && !isRelation(field))) {
+    throw new UserError(`Invalid field "${String(path)}" in a search of ${model.name}`);
+  }
   if (rest.length) {
     const inner = termTest(model.env.model(field.relation ?? ''), [rest.join('.'), operator, value]);
-    return (record) => record.many(name).some(inner);
+    return (record) => record.readable(name).some(inner);
   }
   const opposite = OPPOSITES[operator];
   if (opposite) {
     const test = termTest(model, [name, opposite, value]);
     return (record) => !test(record);
   }
-  if (isRelation(field)) return relationTest(model.env.model(field.relation ?? ''), name, operator, value);
+  if (isRelation(field)) return relationTest(model.env.model(field.relation ?? ''), name, field, operator, value);
   if (name === 'id') return idTest(model, operator, value);
   return valueTest(name, field, operator, value);
 }
@@ -81,26 +90,25 @@ function idTest(model: Model, operator: string, value: Value): Test {
 }
 
 /** A relation compared with false, an id, a list of ids, or a part of a name. */
-function relationTest(related: Model, name: string, operator: string, value: Value): Test {
+function relationTest(related: Model, name: string, field: Field, operator: string, value: Value): Test {
+  // What a read would tell: the pair of any many-to-one, and of a list the records that the user may read.
+  const heldBy = (record: Rec): Rec[] => (isToMany(field) ? record.readable(name) : record.many(name));
   if (operator === 'child_of') {
     const family = descendants(related, value);
-    return (record) => toIds(record.get(name)).some((id) => family.has(id));
+    return (record) => heldBy(record).some(({ id }) => family.has(id));
   }
-  const texts = [value].flat().filter((item) => typeof item === 'string' && item && toId(item) === undefined);
   if (operator === 'ilike' || operator === 'like') {
-    if (typeof value === 'number') return relationTest(related, name, '=', value);
-    return (record) => record.many(name).some((one) => related.isCalled(one, String(value || '')));
+    return (record) => heldBy(record).some((one) => related.isCalled(one, String(value || '')));
   }
-  if (operator !== '=' && operator !== 'in')
-    return (record) => numberTest(operator, toId(record.get(name)) ?? 0, value);
+  if (operator !== '=' && operator !== 'in') return (record) => numberTest(operator, heldBy(record)[0]?.id ?? 0, value);
   const ids = new Set(toIds(value));
+  const texts = [value].flat().filter((item) => typeof item === 'string' && item && toId(item) === undefined);
   const wantsEmpty = Array.isArray(value) ? value.some(isEmpty) || (operator === '=' && !value.length) : isEmpty(value);
   return (record) => {
-    const held = toIds(record.get(name));
-    if (!held.length) return wantsEmpty;
-    return (
-      held.some((id) => ids.has(id)) || (texts.length > 0 && record.many(name).some((one) => texts.includes(one.name)))
-    );
+    const held = heldBy(record);
+    return held.length
+      ? held.some((one) => ids.has(one.id) || (texts.length > 0 && texts.includes(one.name)))
+      : wantsEmpty;
   };
 }
 
@@ -122,7 +130,7 @@ function valueTest(name: string, field: Field, operator: string, value: Value): 
     return (record) => tests.some((test) => test(record));
   }
   if (operator === 'ilike' || operator === 'like') {
-    const fold = operator === 'ilike' ? folded : String;
+    const fold = (text: string): string => (operator === 'ilike' ? text.toLowerCase() : text);
     const part = fold(String(value || ''));
     return (record) => fold(record.text(name)).includes(part);
   }

@@ -4,10 +4,21 @@ export class ServerError extends Error {
   readonly title: string = 'Odoo Server Error';
   readonly exception: string = 'odoo.exceptions.UserError';
   readonly type: string = 'user_error';
+  /** What the real server puts behind the reason in the record's `message`. */
+  readonly tail: string = '';
 }
 
-/** Refuses something with a reason for people: the record is in the wrong state, a value is missing. */
-export class UserError extends ServerError {}
+/** Refuses something with a reason for people: the record is in the wrong state, the cart is empty. */
+export class UserError extends ServerError {
+  override readonly tail: string = '\n';
+}
+
+/** Refuses values that a record can't hold. */
+export class ValidationError extends UserError {
+  override readonly exception = 'odoo.exceptions.ValidationError';
+  override readonly type = 'validation_error';
+  override readonly tail = '\nNone';
+}
 
 /** Refuses what the session's user has no right to. */
 export class AccessError extends ServerError {
@@ -19,6 +30,7 @@ export class AccessError extends ServerError {
 export class MissingError extends ServerError {
   override readonly exception = 'odoo.exceptions.MissingError';
   override readonly type = 'missing_error';
+  override readonly tail = '\nNone';
 }
 
 /** No such address, model or method. */

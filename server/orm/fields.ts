@@ -1,3 +1,4 @@
+import type { Right } from './declaration.ts';
 import type { Env } from './env.ts';
 import type { Rec } from './record.ts';
 import type { Value } from './values.ts';
@@ -32,6 +33,18 @@ export interface Field {
   mean?: boolean;
   /** Never leaves the server. */
   secret?: boolean;
+  /** For people without this right the field doesn't exist. */
+  visibleTo?: Right;
+  /** A client may not leave it `false`, nor delete the record to which it leads. */
+  required?: boolean;
+  /** The only codes that a client may write. */
+  choices?: string[];
+  /** Holds HTML: bare text is escaped and wrapped. */
+  html?: boolean;
+  /** When the record at the other end is deleted: that is refused, or this one goes too. Else the field is emptied. */
+  onDelete?: 'restrict' | 'cascade';
+  /** Grouping by this many-to-one gives the groups without records too. */
+  allGroups?: boolean;
   /** Shows a sample picture until somebody stores one. */
   picture?: boolean;
 }
@@ -59,6 +72,13 @@ export const binaries = plain('binary');
 export const untyped = plain('json');
 /** Lists that stay empty here. */
 export const emptyLists = (names: string): Fields => plain('json')(names, { compute: () => [] });
+export const htmls = (names: string): Fields => chars(names, { html: true });
+/** One of some codes, parted by blanks. */
+export const selection = (codes: string, more: Partial<Field> = {}): Field => ({
+  type: 'char',
+  choices: codes.split(' '),
+  ...more,
+});
 export const pictures = (names: string): Fields => binaries(names, { picture: true });
 
 export const many2one = (relation: string, more: Partial<Field> = {}): Field => ({
@@ -89,6 +109,8 @@ export const lent = (link: string, name: string, field: Field): Field => ({
   type: field.type,
   relation: field.relation,
   secret: field.secret,
+  visibleTo: field.visibleTo,
+  choices: field.choices,
   picture: field.picture,
   compute: (record) => record.one(link)?.get(name) ?? false,
   set: (record, value) => record.one(link)?.set({ [name]: value }),
@@ -96,6 +118,7 @@ export const lent = (link: string, name: string, field: Field): Field => ({
 
 export const isToMany = (field: Field): boolean => field.type === 'one2many' || field.type === 'many2many';
 export const isRelation = (field: Field): boolean => field.type === 'many2one' || isToMany(field);
+export const isStored = (field: Field): boolean => !field.compute && field.type !== 'one2many';
 export const isNumber = (field: Field): boolean => field.type === 'integer' || field.type === 'float';
 
 /** Fields that every model has. */

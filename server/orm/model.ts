@@ -1,14 +1,15 @@
 import { dateTimeText } from './dates.ts';
 import type { Complete } from './declaration.ts';
+import { remove } from './deletion.ts';
 import { matcher, namesField } from './domain.ts';
 import type { Env } from './env.ts';
 import { AccessError } from './errors.ts';
 import { isNumber, isToMany, type Field } from './fields.ts';
-import { page, sorted, type Page } from './order.ts';
+import { byChance, checkOrder, page, sorted, type Page } from './order.ts';
 import { Rec } from './record.ts';
 import { creator, everybody } from './rights.ts';
 import type { Table } from './store.ts';
-import { folded, isEmpty, toId, toIds, type Value, type Values } from './values.ts';
+import { isEmpty, toId, toIds, type Value, type Values } from './values.ts';
 
 export interface SearchOptions extends Page {
   order?: Value;
@@ -30,6 +31,17 @@ export class Model {
 
   field(name: string): Field | undefined {
     return Object.hasOwn(this.declaration.fields, name) ? this.declaration.fields[name] : undefined;
+  }
+
+  /** A field as the client meets it: a secret one, or one that is for others, doesn't exist. */
+  shown(name: string): Field | undefined {
+    const field = this.field(name);
+    return field && !field.secret && (field.visibleTo?.(this.env) ?? true) ? field : undefined;
+  }
+
+  /** The records of the ids that exist and that the user may read. */
+  readable(ids: Value): Rec[] {
+    return this.browse(ids).filter((record) => this.allows('read', record));
   }
 
   /** The records of the ids that exist, without asking for a right. */
@@ -59,7 +71,14 @@ export class Model {
 
   /** All records that match and that the user may see, in order. */
   search(domain: Value = [], options: SearchOptions = {}): Rec[] {
+    return page(this.find(domain, options), options);
+  }
+
+  /** The model's own order ends in the id; one that was asked for is followed to the letter, and no further. */
+  private find(domain: Value, options: SearchOptions): Rec[] {
     this.demand('read');
+    const order = String(options.order || '');
+    if (order) checkOrder(this, order);
     const matches = matcher(this, domain);
     const hidesArchived =
       this.field('active') && !namesField(domain, 'active') && this.env.context['active_test'] !== false;
@@ -69,12 +88,14 @@ export class Model {
       if (hidesArchived && !record.get('active')) continue;
       if (matches(record) && this.allows('read', record)) found.push(record);
     }
-    return page(sorted(found, String(options.order || this.declaration.order)), options);
+    return order ? sorted(found, order, byChance(options)) : sorted(found, this.declaration.order);
   }
 
   searchRead(domain: Value, fields: Value, options: SearchOptions = {}): { length: number; records: Values[] } {
-    const found = this.search(domain, { order: options.order });
-    return { length: found.length, records: page(found, options).map((record) => this.present(record, fields)) };
+    const found = this.find(domain, options);
+    const records = page(found, options).map((record) => this.present(record, fields));
+    // Past the end nothing is counted.
+    return { length: records.length && found.length, records };
   }
 
   read(ids: Value, fields?: Value): Values[] {
@@ -86,14 +107,19 @@ export class Model {
     const asked = Array.isArray(fields) && fields.length ? fields.map(String) : Object.keys(this.declaration.fields);
     const values: Values = { id: record.id };
     for (const name of asked) {
-      const field = this.field(name);
-      if (field && !field.secret) values[name] = this.presentValue(field, record.get(name));
+      const field = this.shown(name);
+      if (field) values[name] = this.presentValue(field, record.get(name));
     }
     return values;
   }
 
-  /** A many-to-one is read as its pair. */
+  /** A many-to-one is read as its pair, a list without the records that the user may not read. */
   presentValue(field: Field, value: Value): Value {
+    if (isToMany(field))
+      return this.env
+        .model(field.relation ?? '')
+        .readable(value)
+        .map(({ id }) => id);
     if (field.type !== 'many2one') return value ?? false;
     return this.env.model(field.relation ?? '').pairs(value)[0] ?? false;
   }
@@ -109,9 +135,11 @@ export class Model {
 
   /** Whether a record is found under a name or a part of it. */
   isCalled(record: Rec, part: string): boolean {
-    const wanted = folded(part);
-    const names = [record.name, ...this.declaration.searched.map((field) => record.text(field))];
-    return names.some((name) => folded(name).includes(wanted));
+    const wanted = part.toLowerCase();
+    const searched = this.allows('read', record) ? this.declaration.searched.filter((name) => this.shown(name)) : [];
+    return [record.name, ...searched.map((name) => record.text(name))].some((text) =>
+      text.toLowerCase().includes(wanted),
+    );
   }
 
   /** What a new record would hold: filled fields only, relations in the form in which they are written. */
@@ -134,15 +162,15 @@ export class Model {
   }
 
   create(values: Values): Rec {
-    this.demand('create', values);
     const now = dateTimeText(new Date());
     const stamps = { create_uid: this.env.uid, write_uid: this.env.uid, create_date: now, write_date: now };
     const given = { ...this.defaults(undefined), ...values };
+    this.demand('create', given);
     const link = this.declaration.lender;
     if (link && !given[link]) given[link] = this.env.model(this.field(link)?.relation ?? '').create(given).id;
     const record = new Rec(this, this.table.add(stamps).id);
     record.set(given);
-    if (!this.allows('create', record, values)) throw new AccessError(this.refusal());
+    if (!this.allows('create', record, given)) throw new AccessError(this.refusal());
     return record;
   }
 
@@ -159,11 +187,7 @@ export class Model {
   }
 
   unlink(ids: Value): true {
-    for (const id of toIds(ids)) {
-      const record = new Rec(this, id).demand('unlink');
-      for (const part of record.many(this.declaration.parts ?? '')) part.model.table.remove(part.id);
-      this.table.remove(id);
-    }
+    for (const record of toIds(ids).map((id) => new Rec(this, id).demand('unlink'))) remove(record);
     return true;
   }
 
@@ -188,7 +212,7 @@ export class Model {
 
   /** Numeric fields can be summed over groups. */
   isSummable(name: string): boolean {
-    const field = this.field(name);
+    const field = this.shown(name);
     return name !== 'id' && field !== undefined && isNumber(field);
   }
 }

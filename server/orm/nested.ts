@@ -17,8 +17,8 @@ export function readNested(record: Rec, spec: Value): Values {
   if (!asked.size) return model.present(record, []);
   const values: Values = { id: record.id };
   for (const [name, inner] of asked) {
-    const field = model.field(name);
-    if (!field || field.secret) continue;
+    const field = model.shown(name);
+    if (!field) continue;
     if (inner === undefined || !isRelation(field)) values[name] = model.presentValue(field, record.get(name));
     else values[name] = readAllNested(record.many(name), inner);
   }

@@ -56,6 +56,11 @@ export class Rec {
     return relation && value ? this.env.model(relation).browse(value) : [];
   }
 
+  /** The same without the records that the session's user may not read. */
+  readable(name: string): Rec[] {
+    return this.many(name).filter((record) => record.model.allows('read', record));
+  }
+
   sum(relation: string, name: string): number {
     return rounded(this.many(relation).reduce((sum, record) => sum + record.number(name), 0));
   }
@@ -96,5 +101,12 @@ function kept(field: Field, value: Value): Value {
   if (isNumber(field)) return toNumber(value);
   if (field.type === 'many2one') return toId(value) || false;
   if (field.type === 'boolean') return Boolean(value);
+  if (field.html && typeof value === 'string' && value) return asHtml(value);
   return field.type === 'date' && value ? String(value).slice(0, 10) : (value ?? false);
+}
+
+/** Signs that begin no tag or entity are escaped, and what stands in no block gets a paragraph. */
+function asHtml(text: string): string {
+  const html = text.replace(/&(?!#?\w+;)/g, '&amp;').replace(/<(?![a-z/!])/gi, '&lt;');
+  return /^\s*<(p|div|h\d|ul|ol|table|blockquote|pre|section)\b/i.test(html) ? html : `<p>${html}</p>`;
 }

@@ -1,6 +1,6 @@
 import type { Declaration, Right } from './declaration.ts';
 import type { Env } from './env.ts';
-import { toIds } from './values.ts';
+import { isEmpty, toIds } from './values.ts';
 
 export const everybody: Right = () => true;
 export const nobody: Right = () => false;
@@ -24,6 +24,21 @@ export const either =
   (...rights: Right[]): Right =>
   (env, record, values) =>
     rights.some((right) => right(env, record, values));
+
+/** For whoever has all of the rights. */
+export const both =
+  (...rights: Right[]): Right =>
+  (env, record, values) =>
+    rights.every((right) => right(env, record, values));
+
+/** For whoever leaves these fields as they are, or empty in a new record. */
+export const leaving =
+  (names: string): Right =>
+  (_env, record, values = {}) =>
+    names.split(' ').every((name) => {
+      const [held, sent] = [record?.get(name), values[name]];
+      return sent === undefined || sent === held || (isEmpty(sent) && isEmpty(held));
+    });
 
 /** For whoever has the right on the record to which a many-to-one leads. */
 export const through =

@@ -31,7 +31,7 @@ export const toNumber = (value: Value): number => Number(value || 0) || 0;
 /** Sums of money carry no trace of binary fractions. */
 export const rounded = (value: number): number => Math.round(value * 1e6) / 1e6;
 
-/** A text as searches compare it: letter case and accents don't count. */
+/** A login as it is compared: letter case and accents don't count. */
 export const folded = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
 const collator = new Intl.Collator('es', { numeric: true });

@@ -39,6 +39,8 @@ const invoices = (partner: Rec, way: 'in_' | 'out_'): Rec[] =>
 const sum = (records: Rec[], field: string): number =>
   rounded(records.reduce((total, record) => total + record.number(field), 0));
 
+const internal = { visibleTo: keepsContacts };
+
 /** A refund counts the other way. */
 const sign = (invoice: Rec): number => (invoice.text('type').endsWith('refund') ? -1 : 1);
 
@@ -51,8 +53,8 @@ export const accounting: Area = {
     'res.partner': {
       fields: {
         invoice_ids: one2many('account.invoice', 'partner_id'),
-        credit: computed('float', (partner) => sum(invoices(partner, 'out_'), 'residual')),
-        debit: computed('float', (partner) => sum(invoices(partner, 'in_'), 'residual')),
+        credit: computed('float', (partner) => sum(invoices(partner, 'out_'), 'residual'), internal),
+        debit: computed('float', (partner) => sum(invoices(partner, 'in_'), 'residual'), internal),
       },
     },
     'account.emission.point': {
@@ -73,7 +75,7 @@ export const accounting: Area = {
         ...booleans('reconciled has_electronic_emission sent has_outstanding_advance'),
         ...floats('residual'),
         ...dates('date_invoice date_due'),
-        partner_id: many2one('res.partner'),
+        partner_id: many2one('res.partner', { required: true }),
         journal_id: many2one('account.journal'),
         account_id: many2one('account.account'),
         payment_term_id: many2one('account.payment.term'),

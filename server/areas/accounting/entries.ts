@@ -1,35 +1,23 @@
 import { dateText, toZone } from '../../orm/dates.ts';
-import type { Call, Declaration } from '../../orm/declaration.ts';
-import type { Words } from '../../orm/env.ts';
-import { UserError } from '../../orm/errors.ts';
-import { booleans, chars, dates, floats, many2one, one2many, total, untyped } from '../../orm/fields.ts';
+import type { Declaration } from '../../orm/declaration.ts';
+import { booleans, chars, dates, floats, many2one, one2many, selection, total, untyped } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { holders, keptBy, onlyFor } from '../../orm/rights.ts';
+import { button, nextNumber, refuseFor } from '../../orm/workflow.ts';
 import { thread } from '../messaging/thread-fields.ts';
 
 export const keepsBooks = holders('account.group_account_invoice');
 
-const refuse = (entry: Rec, words: Words): never => {
-  throw new UserError(`${entry.name}: ${entry.env.say(words)}`);
-};
-
-/** The number after the highest one that entries bear behind a prefix: "CAJ/00042". */
-function nextNumber({ model }: Rec, field: string, prefix: string, digits: number): string {
-  const given = [...model.table.all()].map((row) => String(row[field]));
-  const numbers = given.filter((text) => text.startsWith(prefix)).map((text) => Number(text.slice(prefix.length)) || 0);
-  return prefix + String(Math.max(0, ...numbers) + 1).padStart(digits, '0');
-}
-
 function checkComplete(entry: Rec): void {
   if (!entry.many('line_ids').length) {
-    refuse(entry, {
+    refuseFor(entry, {
       es: 'el asiento no tiene apuntes contables.',
       en: 'the entry has no journal items.',
       zh: '该凭证没有明细。',
     });
   }
   if (entry.sum('line_ids', 'debit') !== entry.sum('line_ids', 'credit')) {
-    refuse(entry, {
+    refuseFor(entry, {
       es: 'el debe y el haber no suman lo mismo.',
       en: 'debit and credit are not the same.',
       zh: '借贷不平衡。',
@@ -37,49 +25,43 @@ function checkComplete(entry: Rec): void {
   }
 }
 
-function post({ records }: Call): true {
-  for (const entry of records) {
-    if (entry.get('state') !== 'draft') {
-      refuse(entry, {
-        es: 'solo se puede contabilizar un asiento sin contabilizar.',
-        en: 'only an entry that is not accounted can be posted.',
-        zh: '只有未过账的凭证才能过账。',
-      });
-    }
+const post = button({
+  from: 'draft',
+  to: 'posted',
+  refusal: {
+    es: 'solo se puede contabilizar un asiento sin contabilizar.',
+    en: 'only an entry that is not accounted can be posted.',
+    zh: '只有未过账的凭证才能过账。',
+  },
+  run: (entry) => {
     checkComplete(entry);
-    entry.set({ state: 'posted' });
     // An entry that was posted before keeps its numbers.
-    if (entry.get('no_comp')) continue;
+    if (entry.get('no_comp')) return;
     const code = entry.one('journal_id')?.text('code') ?? 'VAR';
     entry.set({
-      name: nextNumber(entry, 'name', `${code}/`, 5),
-      no_comp: nextNumber(entry, 'no_comp', 'CD-', 6),
+      name: nextNumber(entry.model, 'name', `${code}/`, 5),
+      no_comp: nextNumber(entry.model, 'no_comp', 'CD-', 6),
     });
-  }
-  return true;
-}
+  },
+});
 
-/** Makes a posted entry a draft again. */
-function cancel({ records }: Call): true {
-  for (const entry of records) {
-    if (entry.get('state') !== 'posted') {
-      refuse(entry, {
-        es: 'solo se puede cancelar un asiento contabilizado.',
-        en: 'only an accounted entry can be cancelled.',
-        zh: '只有已过账的凭证才能取消。',
-      });
-    }
-    if (!entry.one('journal_id')?.get('update_posted')) {
-      refuse(entry, {
-        es: 'el diario no permite cancelar asientos contabilizados.',
-        en: 'the journal does not allow cancelling accounted entries.',
-        zh: '该日记账不允许取消已过账的凭证。',
-      });
-    }
-    entry.set({ state: 'draft' });
-  }
-  return true;
-}
+const cancel = button({
+  from: 'posted',
+  to: 'draft',
+  refusal: {
+    es: 'solo se puede cancelar un asiento contabilizado.',
+    en: 'only an accounted entry can be cancelled.',
+    zh: '只有已过账的凭证才能取消。',
+  },
+  run: (entry) => {
+    if (entry.one('journal_id')?.get('update_posted')) return;
+    refuseFor(entry, {
+      es: 'el diario no permite cancelar asientos contabilizados.',
+      en: 'the journal does not allow cancelling accounted entries.',
+      zh: '该日记账不允许取消已过账的凭证。',
+    });
+  },
+});
 
 /** The books: journals with their entries and lines. */
 export const entries: Record<string, Declaration> = {
@@ -89,11 +71,11 @@ export const entries: Record<string, Declaration> = {
     parts: 'line_ids',
     fields: {
       ...chars('name', { initial: '/' }),
-      ...chars('state', { initial: 'draft' }),
+      state: selection('draft posted', { initial: 'draft' }),
       ...chars('ref tipo_comprobante no_comp other_info tipos_de_egreso narration'),
       ...booleans('its_template'),
       ...dates('date', { initial: (env) => dateText(toZone(new Date(), env.timeZone)) }),
-      journal_id: many2one('account.journal'),
+      journal_id: many2one('account.journal', { onDelete: 'restrict' }),
       company_id: many2one('res.company', { initial: (env) => env.user?.get('company_id') }),
       currency_id: many2one('res.currency'),
       partner_id: many2one('res.partner'),
@@ -110,7 +92,7 @@ export const entries: Record<string, Declaration> = {
       ...floats('debit credit'),
       ...dates('date_maturity'),
       move_id: many2one('account.move'),
-      account_id: many2one('account.account'),
+      account_id: many2one('account.account', { onDelete: 'restrict' }),
       company_currency_id: many2one('res.currency'),
       partner_id: many2one('res.partner'),
       ...floats('amount_currency'),

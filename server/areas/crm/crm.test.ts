@@ -22,7 +22,7 @@ const all = async (model: string, fields: string[], domain: Value[] = []): Promi
   (await demo.call(model, 'search_read', [domain, fields])) as Values[];
 const howMany = (model: string, domain: Value, who = demo): Promise<Value> => who.call(model, 'search_count', [domain]);
 const press = (model: string, method: string, id: Value, context: Values = {}): Promise<Value> =>
-  demo.rpc('/web/dataset/call_button', { model, method, args: [[id], context] });
+  demo.rpc('/web/dataset/call_button', { model, method, args: [[id], context], domain_id: null });
 
 /** The values of the fields, a many-to-one as its id. */
 async function read(id: Value, fields: string, model = 'crm.lead'): Promise<Value[]> {

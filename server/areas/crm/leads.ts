@@ -104,7 +104,7 @@ export const lead: Declaration = {
     source_id: many2one('utm.source'),
     medium_id: many2one('utm.medium'),
     company_id: many2one('res.company', { initial: (env) => env.user?.get('company_id') }),
-    stage_id: many2one('crm.stage', { initial: (env) => firstStage(env)?.id }),
+    stage_id: many2one('crm.stage', { initial: (env) => firstStage(env)?.id, allGroups: true }),
     partner_id: many2one('res.partner'),
     next_activity_id: many2one('crm.activity'),
     company_currency: many2one('res.currency'),

@@ -1,19 +1,13 @@
 import { dateTimeText } from '../../orm/dates.ts';
-import type { Call, Declaration } from '../../orm/declaration.ts';
+import type { Call } from '../../orm/declaration.ts';
 import type { Env } from '../../orm/env.ts';
-import { UserError } from '../../orm/errors.ts';
 import { chars, many2many, many2one } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
-import { onlyFor } from '../../orm/rights.ts';
-import { toId, valuesOf, type Value, type Values } from '../../orm/values.ts';
+import type { Value, Values } from '../../orm/values.ts';
+import { activeRecords, refuse, wizard } from '../../orm/workflow.ts';
 import { sells } from './rights.ts';
 
-/** The lead on which a wizard was opened. */
-const activeLead = (env: Env): Rec | undefined =>
-  env.record('crm.lead', toId(env.context['active_id']) ?? 0)?.demand('read');
-
-/** The leads that a button's context names. */
-const pressedOn = ({ env, args }: Call): Rec[] => env.model('crm.lead').browse(valuesOf(args[1])['active_ids']);
+const activeLead = (env: Env): Rec | undefined => activeRecords(env, 'crm.lead')[0];
 
 /** The lead's customer, or else the partner who has its address. */
 function knownCustomer(lead: Rec | undefined): Rec | undefined {
@@ -49,50 +43,49 @@ function createCustomer(lead: Rec): Value {
   });
 }
 
-function customerFor(wizard: Rec, lead: Rec): Value {
-  if (wizard.get('action') === 'create') return lead.get('partner_id') || createCustomer(lead);
-  return (wizard.get('action') === 'exist' && wizard.get('partner_id')) || lead.get('partner_id');
+function customerFor(choice: Rec, lead: Rec): Value {
+  if (choice.get('action') === 'create') return lead.get('partner_id') || createCustomer(lead);
+  return (choice.get('action') === 'exist' && choice.get('partner_id')) || lead.get('partner_id');
 }
 
-function convert(call: Call): Values {
-  const [wizard] = call.records;
-  const [lead] = pressedOn(call);
-  if (!wizard || !lead || lead.get('type') === 'opportunity') {
-    throw new UserError(
-      call.env.say({
-        es: 'Solo una iniciativa puede convertirse en oportunidad.',
-        en: 'Only a lead can be turned into an opportunity.',
-        zh: '只有线索才能转换为商机。',
-      }),
-    );
+function convert({ env, records: [choice] }: Call): Values {
+  const lead = activeLead(env);
+  if (!choice || !lead || lead.get('type') === 'opportunity') {
+    refuse(env, {
+      es: 'Solo una iniciativa puede convertirse en oportunidad.',
+      en: 'Only a lead can be turned into an opportunity.',
+      zh: '只有线索才能转换为商机。',
+    });
   }
   lead.model.write(lead.id, {
     type: 'opportunity',
-    partner_id: customerFor(wizard, lead),
-    user_id: wizard.get('user_id') || lead.get('user_id'),
-    team_id: wizard.get('team_id') || lead.get('team_id'),
+    partner_id: customerFor(choice, lead),
+    user_id: choice.get('user_id') || lead.get('user_id'),
+    team_id: choice.get('team_id') || lead.get('team_id'),
     date_conversion: dateTimeText(new Date()),
   });
   return { type: 'ir.actions.act_window', res_model: 'crm.lead', res_id: lead.id };
 }
 
 /** Turns a lead into an opportunity, for a customer that exists, a new one or none. */
-export const conversion: Declaration = {
-  access: onlyFor(sells),
-  fields: {
-    ...chars('name', { initial: 'convert' }),
-    ...chars('action', { initial: (env) => proposedAction(activeLead(env)) }),
-    partner_id: many2one('res.partner', { initial: (env) => knownCustomer(activeLead(env))?.id }),
-    user_id: many2one('res.users', { initial: (env) => activeLead(env)?.get('user_id') }),
-    team_id: many2one('crm.team', { initial: (env) => activeLead(env)?.get('team_id') }),
-    opportunity_ids: many2many('crm.lead'),
+export const conversion = wizard(
+  {
+    fields: {
+      ...chars('name', { initial: 'convert' }),
+      ...chars('action', { initial: (env) => proposedAction(activeLead(env)) }),
+      partner_id: many2one('res.partner', { initial: (env) => knownCustomer(activeLead(env))?.id }),
+      user_id: many2one('res.users', { initial: (env) => activeLead(env)?.get('user_id') }),
+      team_id: many2one('crm.team', { initial: (env) => activeLead(env)?.get('team_id') }),
+      opportunity_ids: many2many('crm.lead'),
+    },
+    methods: { action_apply: convert },
   },
-  methods: { action_apply: convert },
-};
+  sells,
+);
 
-function lose(call: Call): void {
-  const reason = call.records[0]?.get('lost_reason_id') ?? false;
-  for (const lead of pressedOn(call)) {
+function lose({ env, records }: Call): void {
+  const reason = records[0]?.get('lost_reason_id') ?? false;
+  for (const lead of activeRecords(env, 'crm.lead')) {
     lead.model.write(lead.id, {
       active: false,
       probability: 0,
@@ -103,8 +96,10 @@ function lose(call: Call): void {
 }
 
 /** Gives an opportunity up, with a reason or without. It stays in its stage. */
-export const loss: Declaration = {
-  access: onlyFor(sells),
-  fields: { lost_reason_id: many2one('crm.lost.reason') },
-  methods: { action_lost_reason_apply: lose },
-};
+export const loss = wizard(
+  {
+    fields: { lost_reason_id: many2one('crm.lost.reason') },
+    methods: { action_lost_reason_apply: lose },
+  },
+  sells,
+);

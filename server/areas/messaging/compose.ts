@@ -2,8 +2,8 @@ import { escaped, textOf } from '../../http/html.ts';
 import type { Call, Declaration } from '../../orm/declaration.ts';
 import { booleans, chars, integers, many2many } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
-import { creator, onlyFor } from '../../orm/rights.ts';
 import { toId, type Values } from '../../orm/values.ts';
+import { wizard } from '../../orm/workflow.ts';
 import { notify, post } from './posting.ts';
 
 /** A name with its address, as mail programs write it. */
@@ -45,8 +45,7 @@ function send({ env, records }: Call): Values {
 
 /** The message that somebody is about to send from a record. */
 export const compose: Record<string, Declaration> = {
-  'mail.compose.message': {
-    access: onlyFor(creator),
+  'mail.compose.message': wizard({
     fields: {
       ...chars('subject body model composition_mode email_from'),
       ...integers('res_id'),
@@ -54,5 +53,5 @@ export const compose: Record<string, Declaration> = {
       partner_ids: many2many('res.partner'),
     },
     methods: { default_get: composeDefaults, send_mail_action: send },
-  },
+  }),
 };

@@ -22,7 +22,9 @@ async function send(of: Client, model: string, id: number, body: string, partner
   const asked = ['subject', 'partner_ids', 'res_id', 'model', 'parent_id', 'email_from'];
   const defaults = (await of.call('mail.compose.message', 'default_get', [asked], context)) as Values;
   assert.deepEqual([defaults['res_id'], defaults['partner_ids'], defaults['parent_id']], [id, [], false]);
-  const draft = await of.call('mail.compose.message', 'create', [{ ...defaults, body, partner_ids }]);
+  const draft = await of.call('mail.compose.message', 'create', [
+    { ...defaults, body, partner_ids: [[6, false, partner_ids]] },
+  ]);
   const button = { model: 'mail.compose.message', method: 'send_mail_action', args: [[draft], {}], domain_id: null };
   await of.rpc('/web/dataset/call_button', button);
 }

@@ -89,7 +89,7 @@ test('the partner search knows names, followed ones, and a single one', async ()
   const search = (params: Values): Promise<Value> =>
     ana.rpc('/website/app/search/follow', { fields: { items: ['display_name', 'follow_me'] }, ...params });
   assert.deepEqual(ids(await search({ search: '[["id","=",102]]' })), [102]);
-  assert.deepEqual(ids(await search({ name: 'maria fernanda' })), [102]);
+  assert.deepEqual(ids(await search({ name: 'maría fernanda' })), [102]);
   const followed = itemsOf(await search({ follow: true, step: 100 }));
   assert.ok(followed.length > 0 && followed.every(({ follow_me }) => follow_me === true));
 });
@@ -183,7 +183,7 @@ describe('registrations', () => {
 });
 
 test('the search tells what it found by kind, with addresses', async () => {
-  const found = (await ana.rpc('/website_search/search_box', { app: true, search: 'cafe' })) as Values[];
+  const found = (await ana.rpc('/website_search/search_box', { app: true, search: 'café' })) as Values[];
   assert.deepEqual(
     found.map(({ url }) => url),
     ['/business/company', '/services', '/business/club', '/business/group', '/network/orders', '/wall', '/experiences'],

@@ -1,4 +1,4 @@
-import type { Declaration } from '../../orm/declaration.ts';
+import type { Declaration, Right } from '../../orm/declaration.ts';
 import {
   booleans,
   chars,
@@ -7,6 +7,7 @@ import {
   datetimes,
   emptyLists,
   floats,
+  htmls,
   integers,
   many2one,
   one2many,
@@ -20,6 +21,7 @@ import { pageAddress, voteFields } from './votes.ts';
 
 const manages = holders('event.group_event_manager');
 const organizes = either(manages, creator);
+const attends: Right = (env, registration) => !registration || registration.get('partner_id') === env.partnerId;
 
 /** How many registrations are in one of the states. */
 const inState = (record: Rec, ...states: string[]): number =>
@@ -37,7 +39,8 @@ export const events: Record<string, Declaration> = {
     access: keptBy(organizes),
     order: 'date_begin',
     fields: {
-      ...chars('name state seats_availability website_short_description description date_tz reply_to'),
+      ...chars('name state seats_availability website_short_description date_tz reply_to'),
+      ...htmls('description'),
       ...chars('twitter_hashtag'),
       ...booleans('auto_confirm active website_published'),
       ...integers('seats_max seats_min color views'),
@@ -68,17 +71,17 @@ export const events: Record<string, Declaration> = {
       ...integers('seats_max'),
       ...floats('price'),
       ...dates('deadline'),
-      event_id: many2one('event.event'),
+      event_id: many2one('event.event', { onDelete: 'cascade' }),
       product_id: many2one('product.product'),
       registration_ids: one2many('event.registration', 'event_ticket_id'),
       ...seats,
     },
   },
   'event.registration': {
-    access: { write: through('event_id', organizes), unlink: through('event_id', organizes) },
+    access: { ...keptBy(through('event_id', organizes)), read: either(attends, through('event_id', organizes)) },
     fields: {
       ...chars('name email phone state'),
-      event_id: many2one('event.event'),
+      event_id: many2one('event.event', { required: true }),
       event_ticket_id: many2one('event.event.ticket'),
       partner_id: many2one('res.partner'),
     },

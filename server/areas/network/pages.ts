@@ -17,8 +17,8 @@ export function parsed(value: Value): Value {
   }
 }
 
-/** "likes_desc,dislikes" as the models say it. */
-const orderOf = (sorting: Value): string => String(sorting || '').replace(/_desc(?=,|$)/g, ' desc');
+/** "likes_desc,dislikes" as the models say it, ending in the id so that no page repeats another's records. */
+const orderOf = (sorting: Value): string => (sorting ? `${String(sorting).replace(/_desc(?=,|$)/g, ' desc')},id` : '');
 
 /** One page of the records that match, each shaped by the wanted fields. */
 export function listPage(env: Env, model: string, fixed: Value[], params: Values): Values {

@@ -3,6 +3,7 @@ import { dateText } from '../../orm/dates.ts';
 import { MissingError, UserError } from '../../orm/errors.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId, type Values } from '../../orm/values.ts';
+import { refuse } from '../../orm/workflow.ts';
 import { addToCart } from '../shop/cart.ts';
 import { parsed } from './pages.ts';
 
@@ -31,23 +32,19 @@ function checkSeats(ticket: Rec, wanted: number): void {
   const { env } = ticket;
   const deadline = ticket.text('deadline');
   if (deadline && deadline < dateText(new Date())) {
-    throw new UserError(
-      env.say({
-        es: `La venta de «${ticket.name}» ya terminó.`,
-        en: `The sale of “${ticket.name}” has ended.`,
-        zh: `“${ticket.name}”已停止销售。`,
-      }),
-    );
+    refuse(env, {
+      es: `La venta de «${ticket.name}» ya terminó.`,
+      en: `The sale of “${ticket.name}” has ended.`,
+      zh: `“${ticket.name}”已停止销售。`,
+    });
   }
   const left = ticket.number('seats_max') - ticket.number('seats_reserved') - ticket.number('seats_unconfirmed');
   if (ticket.get('seats_max') && wanted > left) {
-    throw new UserError(
-      env.say({
-        es: `Quedan ${Math.max(left, 0)} lugares de «${ticket.name}».`,
-        en: `There are ${Math.max(left, 0)} seats of “${ticket.name}” left.`,
-        zh: `“${ticket.name}”还剩 ${Math.max(left, 0)} 个名额。`,
-      }),
-    );
+    refuse(env, {
+      es: `Quedan ${Math.max(left, 0)} lugares de «${ticket.name}».`,
+      en: `There are ${Math.max(left, 0)} seats of “${ticket.name}” left.`,
+      zh: `“${ticket.name}”还剩 ${Math.max(left, 0)} 个名额。`,
+    });
   }
 }
 

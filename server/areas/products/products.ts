@@ -19,13 +19,20 @@ import {
   untyped,
 } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
-import { creator, either, keptBy, nobody, through } from '../../orm/rights.ts';
+import { both, creator, either, keptBy, nobody, through } from '../../orm/rights.ts';
+import { toId } from '../../orm/values.ts';
 import { thread } from '../messaging/thread-fields.ts';
 
 /** Products are kept by sellers and buyers, services by the group that offers them. */
 const keepsProduct: Right = either(creator, keepsContacts, (env, product) => {
   const group = product?.one('generic_group_id');
   return group !== undefined && administers(env, group);
+});
+
+/** Nobody offers a service in the name of a foreign business. */
+const offersThere: Right = either(keepsContacts, (env, product, values = {}) => {
+  const group = env.record('generic.group', toId(values['generic_group_id']) ?? 0);
+  return !group || group.id === product?.get('generic_group_id') || administers(env, group);
 });
 
 /** What is sold is a variant, so every product has at least one. */
@@ -54,7 +61,7 @@ export const products: Area = {
       },
     },
     'product.template': {
-      access: { write: keepsProduct, unlink: keepsProduct },
+      access: { create: offersThere, write: both(keepsProduct, offersThere), unlink: keepsProduct },
       order: 'name',
       searched: ['default_code', 'barcode'],
       saved: addVariant,
@@ -62,7 +69,8 @@ export const products: Area = {
         ...chars('name description_sale type default_code purchase_method invoice_policy barcode'),
         ...booleans('sale_ok purchase_ok active website_published event_ok intercompany'),
         ...integers('views sale_delay'),
-        ...floats('list_price standard_price qty_available weight employee_commission_percent'),
+        ...floats('list_price qty_available weight'),
+        ...floats('standard_price employee_commission_percent', { visibleTo: keepsContacts }),
         ...dates('date_published'),
         generic_group_id: many2one('generic.group'),
         currency_id: many2one('res.currency'),
@@ -107,7 +115,7 @@ export const products: Area = {
       searched: ['default_code', 'barcode'],
       fields: {
         ...booleans('active'),
-        product_tmpl_id: many2one('product.template'),
+        product_tmpl_id: many2one('product.template', { onDelete: 'cascade' }),
       },
     },
   },

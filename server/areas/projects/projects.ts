@@ -15,6 +15,7 @@ import {
   many2one,
   one2many,
   pictures,
+  selection,
   untyped,
 } from '../../orm/fields.ts';
 import { creator, either, holders, keptBy, owner } from '../../orm/rights.ts';
@@ -33,20 +34,20 @@ const forCustomer: Right = (env, project) => keepsContacts(env) && project?.get(
 const seesProject = either(manages, openToAll, takesPart, forCustomer);
 
 /** Favourites are the members of a project: whoever reads it may join or leave. */
-function toggleFavorite({ env, records }: Call): true {
+function toggleFavorite({ env, records }: Call): void {
   for (const project of records) {
     project.set({ favorite_user_ids: [[project.get('is_favorite') ? 3 : 4, env.uid]] });
   }
-  return true;
 }
 
 const project: Declaration = {
   access: { ...keptBy(manages), read: seesProject },
   order: 'sequence, name',
   fields: {
-    ...chars('name project_key notes'),
+    ...chars('name', { required: true }),
+    ...chars('project_key notes'),
     ...chars('label_tasks', { initial: (env) => env.say({ es: 'Tareas', en: 'Tasks', zh: '任务' }) }),
-    ...chars('privacy_visibility', { initial: 'employees' }),
+    privacy_visibility: selection('followers employees portal', { initial: 'employees' }),
     ...chars('state', { initial: 'open' }),
     ...booleans('use_tasks', { initial: true }),
     ...booleans('active restrict_automatic_task_follow'),

@@ -12,16 +12,19 @@ import {
   datetimes,
   emptyLists,
   floats,
+  htmls,
   integers,
   many2many,
   many2one,
   one2many,
   pictures,
+  selection,
   untyped,
 } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { creator, either, holders, keptBy, owner, through } from '../../orm/rights.ts';
 import type { Value, Values } from '../../orm/values.ts';
+import { nextNumber } from '../../orm/workflow.ts';
 import { thread } from '../messaging/thread-fields.ts';
 import { inOrder } from './periods.ts';
 
@@ -52,9 +55,8 @@ function settle(task: Rec, values: Values): void {
   inOrder(task, values);
   const project = task.one('project_id');
   if (!project || task.get('project_key')) return;
-  const numbers = project.many('task_ids').map((other) => Number(other.text('project_key').split('-').at(-1)) || 0);
   task.model.table.change(task.id, {
-    project_key: `${project.text('project_key')}-${Math.max(0, ...numbers) + 1}`,
+    project_key: nextNumber(task.model, 'project_key', `${project.text('project_key')}-`),
     partner_id: task.get('partner_id') || project.get('partner_id'),
     workflow_id: task.get('workflow_id') || project.get('workflow_id'),
   });
@@ -63,9 +65,11 @@ function settle(task: Rec, values: Values): void {
 const now = (): string => dateTimeText(new Date());
 
 const taskFields: Declaration['fields'] = {
-  ...chars('name description project_key'),
-  ...chars('priority', { initial: '0' }),
-  ...chars('kanban_state', { initial: 'normal' }),
+  ...chars('name', { required: true }),
+  ...chars('project_key'),
+  ...htmls('description'),
+  priority: selection('0 1 2 3', { initial: '0' }),
+  kanban_state: selection('normal done blocked', { initial: 'normal' }),
   ...booleans('allow_sub_tasks active free_invoice_task'),
   ...integers('sequence', { initial: 10 }),
   ...floats('probability expected_hour remaining_hours hour_cost time_days_progress'),
@@ -78,7 +82,7 @@ const taskFields: Declaration['fields'] = {
   type_id: many2one('project.task.type2'),
   priority_id: many2one('project.task.priority'),
   tag_ids: many2many('project.tags'),
-  project_id: many2one('project.project'),
+  project_id: many2one('project.project', { onDelete: 'restrict' }),
   project_type_id: computed('many2one', ofProject('type_id'), { relation: 'project.type' }),
   workflow_id: many2one('project.workflow'),
   partner_id: many2one('res.partner'),

@@ -15,7 +15,7 @@ import {
   one2many,
   untyped,
 } from '../../orm/fields.ts';
-import { either, onlyFor, through } from '../../orm/rights.ts';
+import { both, creator, either, keptBy, leaving, through } from '../../orm/rights.ts';
 import { sells } from '../crm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
 
@@ -26,13 +26,21 @@ const ownOrder: Right = (env, order) =>
   order.get('create_uid') === env.uid ||
   order.one('network_order_id')?.get('create_uid') === env.uid;
 const seesOrder = either(sells, ownOrder);
-const throughLine = through('line_id', through('order_id', seesOrder));
+/** Members change their own offers. A cart, and the order that comes of it, is the shop's to write. */
+const ownOffer: Right = (env, order) =>
+  !order || (creator(env, order) && !order.get('is_cart') && !order.get('confirmation_date'));
+const keepsOrder = both(either(sells, ownOffer), leaving('is_cart'));
+const ofOrder = { ...keptBy(through('order_id', keepsOrder)), read: through('order_id', seesOrder) };
+const ofLine = {
+  ...keptBy(through('line_id', through('order_id', keepsOrder))),
+  read: through('line_id', ofOrder.read),
+};
 
 /** Quotations and orders. */
 export const sales: Area = {
   models: {
     'sale.order': {
-      access: onlyFor(seesOrder),
+      access: { ...keptBy(keepsOrder), read: seesOrder },
       order: 'date_order desc, id desc',
       parts: 'order_line',
       fields: {
@@ -41,7 +49,7 @@ export const sales: Area = {
         ...floats('delivery_price'),
         ...dates('validity_date'),
         ...datetimes('date_order confirmation_date requested_date'),
-        partner_id: many2one('res.partner'),
+        partner_id: many2one('res.partner', { required: true }),
         partner_invoice_id: many2one('res.partner'),
         partner_shipping_id: many2one('res.partner'),
         user_id: many2one('res.users'),
@@ -76,7 +84,7 @@ export const sales: Area = {
       },
     },
     'sale.order.line': {
-      access: onlyFor(through('order_id', seesOrder)),
+      access: ofOrder,
       order: 'sequence, id',
       fields: {
         ...chars('name'),
@@ -84,7 +92,7 @@ export const sales: Area = {
         ...floats('product_uom_qty price_unit qty_invoiced qty_delivered discount'),
         ...dates('req_date end_date'),
         order_id: many2one('sale.order'),
-        product_id: many2one('product.product'),
+        product_id: many2one('product.product', { onDelete: 'restrict' }),
         product_uom: many2one('uom.uom'),
         tax_id: many2many('account.tax'),
         supervisory: many2one('res.users'),
@@ -94,7 +102,7 @@ export const sales: Area = {
       },
     },
     'sale.order.line.option': {
-      access: onlyFor(throughLine),
+      access: ofLine,
       fields: {
         ...booleans('is_include'),
         ...floats('price_unit'),
@@ -103,7 +111,7 @@ export const sales: Area = {
       },
     },
     'sale.order.line.accommodation': {
-      access: onlyFor(throughLine),
+      access: ofLine,
       fields: {
         ...chars('name'),
         ...integers('adults children babies'),

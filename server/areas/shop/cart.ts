@@ -4,6 +4,7 @@ import type { Env } from '../../orm/env.ts';
 import { MissingError } from '../../orm/errors.ts';
 import type { Rec } from '../../orm/record.ts';
 import { rounded, toId, toNumber, type Values } from '../../orm/values.ts';
+import { nextNumber } from '../../orm/workflow.ts';
 
 /** The order that the session's user is still filling. */
 export function cartOf(env: Env): Rec | undefined {
@@ -15,7 +16,7 @@ export function cartOf(env: Env): Rec | undefined {
 function openCart(env: Env): Rec {
   const orders = env.trust().model('sale.order');
   return orders.create({
-    name: `CAR-${String(orders.table.size).padStart(5, '0')}`,
+    name: nextNumber(orders, 'name', 'CAR-', 5),
     partner_id: env.partnerId,
     company_id: env.user?.get('company_id'),
     currency_id: env.user?.one('company_id')?.get('currency_id'),

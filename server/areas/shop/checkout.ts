@@ -3,17 +3,18 @@ import { escaped, typed } from '../../http/html.ts';
 import type { Exchange } from '../../http/routes.ts';
 import { dateTimeText } from '../../orm/dates.ts';
 import type { Env } from '../../orm/env.ts';
-import { MissingError, UserError } from '../../orm/errors.ts';
+import { MissingError } from '../../orm/errors.ts';
 import { readAllNested, readNested } from '../../orm/nested.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId, toNumber, valuesOf, type Values } from '../../orm/values.ts';
+import { refuse } from '../../orm/workflow.ts';
 import { parsed } from '../network/pages.ts';
 import { cartOf } from './cart.ts';
 
 function filledCart(env: Env): Rec {
   const cart = cartOf(env);
   if (!cart?.many('order_line').length) {
-    throw new UserError(env.say({ es: 'El carrito está vacío.', en: 'The cart is empty.', zh: '购物车是空的。' }));
+    refuse(env, { es: 'El carrito está vacío.', en: 'The cart is empty.', zh: '购物车是空的。' });
   }
   return cart;
 }
@@ -24,7 +25,8 @@ const offeredAcquirers = (env: Env): Rec[] => env.model('payment.acquirer').sear
 export function paymentInfo({ env, params }: Exchange): Values {
   const fields = valuesOf(parsed(params['fields']));
   return {
-    website_sale_order: [readNested(filledCart(env), fields['website_sale_order'])],
+    // Read as the buyer: the wanted fields may lead anywhere.
+    website_sale_order: readAllNested(env.model('sale.order').browse(filledCart(env).id), fields['website_sale_order']),
     contact: readAllNested(env.model('res.partner').browse(env.partnerId), fields['contact']),
     acquirers: [readAllNested(offeredAcquirers(env), fields['acquirers'])],
     tokens: [],
@@ -76,13 +78,11 @@ export function confirmPayment({ env, params }: Exchange): Values {
   const isRight =
     payment && params['reference'] === order.name && toNumber(params['amount']) === order.number('amount_total');
   if (!isRight) {
-    throw new UserError(
-      env.say({
-        es: 'El pago no corresponde a este pedido.',
-        en: 'The payment does not belong to this order.',
-        zh: '付款与此订单不符。',
-      }),
-    );
+    refuse(env, {
+      es: 'El pago no corresponde a este pedido.',
+      en: 'The payment does not belong to this order.',
+      zh: '付款与此订单不符。',
+    });
   }
   payment.set({ state: 'pending' });
   return { status: true };
@@ -93,9 +93,7 @@ export function placeOrder({ env }: Exchange): Values {
   const order = filledCart(env);
   const payment = transactionOf(env, order);
   if (payment?.get('state') !== 'pending') {
-    throw new UserError(
-      env.say({ es: 'Falta confirmar el pago.', en: 'The payment is not confirmed.', zh: '付款尚未确认。' }),
-    );
+    refuse(env, { es: 'Falta confirmar el pago.', en: 'The payment is not confirmed.', zh: '付款尚未确认。' });
   }
   // A transfer is still on its way; all other money is there at once.
   const isPaid = order.one('payment_acquirer_id')?.get('provider') !== 'transfer';

@@ -1,7 +1,7 @@
 import { textOf } from '../../http/html.ts';
 import type { Declaration, Right } from '../../orm/declaration.ts';
 import { booleans, chars, computed, datetimes, integers, many2many, many2one, untyped } from '../../orm/fields.ts';
-import { creator, either, keptBy, nobody, onlyFor } from '../../orm/rights.ts';
+import { both, creator, either, keptBy, leaving, nobody, onlyFor } from '../../orm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
 import { voteFields } from '../network/votes.ts';
 
@@ -14,7 +14,13 @@ export const posts: Record<string, Declaration> = {
   'wall.news': {
     order: 'date desc, id desc',
     display: (post) => textOf(post.text('content')),
-    access: { read: either(published, ownPost), write: ownPost, unlink: ownPost },
+    // The title names the author too; both are the server's to write.
+    access: {
+      read: either(published, ownPost),
+      create: nobody,
+      write: both(ownPost, leaving('author_id title')),
+      unlink: ownPost,
+    },
     fields: {
       ...chars('title content'),
       ...booleans('website_published', { initial: true }),

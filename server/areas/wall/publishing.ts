@@ -13,12 +13,15 @@ import { toId, toIds, valuesOf, type Value, type Values } from '../../orm/values
 function publishAs(env: Env, values: Values, deed = ''): Rec {
   const author = env.record('res.partner', env.partnerId);
   const name = author ? `<a href="${pageAddress(author, 'partners')}">${escaped(author.name)}</a>` : '';
-  return env.model('wall.news').create({
-    title: `${name} ${deed}`.trim(),
-    author_id: env.partnerId,
-    date: dateTimeText(new Date()),
-    ...values,
-  });
+  return env
+    .trust()
+    .model('wall.news')
+    .create({
+      title: `${name} ${deed}`.trim(),
+      author_id: env.partnerId,
+      date: dateTimeText(new Date()),
+      ...values,
+    });
 }
 
 /** Takes a picture for a post that is still being written. */
