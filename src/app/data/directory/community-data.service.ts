@@ -1,17 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Newest } from '@core/tools/newest';
-import type { NestedFieldSpec } from './field-spec';
-import { firstOf, type Nested } from './records';
+import { type FoundPartner, foundPartnerModel } from './community.models';
+import { profileOf } from './profile-addresses';
 import { SocialPictures } from '../social-pictures';
 import { VantorDataService } from './vantor-data.service';
-
-interface FoundPartner {
-  id: number;
-  user_ids: Nested<{ id: number; member_of_ids: Nested<{ id: number }> }>;
-}
-
-const foundPartnerModel: NestedFieldSpec = ['id', { user_ids: [{ member_of_ids: ['id'] }] }];
 
 /** Partners of the community: their pictures and the way to their screen. */
 @Injectable({ providedIn: 'root' })
@@ -35,16 +28,9 @@ export class CommunityDataService {
       const { items } = await this.partners.getCommunitys<FoundPartner>({ search, fields });
       const partner = items[0];
       if (!partner) console.warn(`There is no partner ${id}.`);
-      else if (isNewest()) await this.router.navigateByUrl(screenOf(partner));
+      else if (isNewest()) await this.router.navigateByUrl(profileOf(partner).join(''));
     } catch (error) {
       console.error(error);
     }
   }
-}
-
-function screenOf({ id, user_ids }: FoundPartner): string {
-  const user = firstOf(user_ids);
-  return user && firstOf(user.member_of_ids)
-    ? `/app/professionals/professional-view/${user.id}`
-    : `/app/community/community-view/${id}`;
 }

@@ -1,6 +1,28 @@
 import type { Pair, Text } from '@core/server/types';
 import { names } from '../names';
-import type { Named, SocialLinks } from './records';
+import type { NestedFieldSpec } from './field-spec';
+import type { Named, Nested, SocialLinks } from './records';
+
+/** What tells which profile shows a partner. */
+export interface FoundPartner {
+  id: number;
+  user_ids: Nested<{ id: number; member_of_ids: Nested<{ id: number }> }>;
+}
+
+export interface PartnerCard extends Named, FoundPartner {
+  follow_me: boolean;
+  follow_me_count: number;
+  views: number;
+}
+
+const memberships = { user_ids: [{ member_of_ids: ['id'] }] };
+
+export const foundPartnerModel: NestedFieldSpec = ['id', memberships];
+
+export const communityListModel: NestedFieldSpec = [
+  ...names('id follow_me follow_me_count display_name views'),
+  memberships,
+];
 
 /** A partner of the community on its own screen. */
 export interface CommunityPartner extends Named, SocialLinks {

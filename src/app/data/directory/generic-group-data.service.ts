@@ -4,13 +4,14 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { Newest } from '@core/tools/newest';
 import { dinamicGenericGroupsModel, type GroupType } from './generic-group.models';
+import { PROFILES } from './profile-addresses';
 import type { Named } from './records';
 import { SocialPictures } from '../social-pictures';
 
 const SCREENS: Partial<Record<GroupType, string>> = {
-  company: '/app/business/business-view/',
-  club: '/app/organizations/organization-view/',
-  group: '/app/groups/group-view/',
+  company: PROFILES.business,
+  club: PROFILES.organization,
+  group: PROFILES.group,
 };
 
 /** Groups of any type, for screens that don't know which one they meet. */

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { pictureAddress } from '@core/links/picture-address';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { defaultValues } from '../erp/default-values';
 import { DirectoryProvider, type SocialListParams, type SocialListReply } from './directory.provider';
 import { productDefaultGetModel } from './services.models';
@@ -19,6 +21,7 @@ export class ServicesDataService {
   private readonly odoo = inject(OdooProvider);
   private readonly directory = inject(DirectoryProvider);
   private readonly pictures = inject(SocialPictures);
+  private readonly settings = inject(LocalConfigProvider);
 
   getServices<T>(params: SocialListParams): Promise<SocialListReply<T>> {
     return this.directory.read('/app/services', params);
@@ -26,6 +29,10 @@ export class ServicesDataService {
 
   getServicesImg(serviceId: number | false | undefined, width?: number, height?: number): string {
     return this.pictures.address('product.template', serviceId, width, height);
+  }
+
+  getServicesQr(serviceId: number): string {
+    return `${pictureAddress(this.settings, 'product.template', serviceId, { field: 'qr_code' })}/`;
   }
 
   /** The values with which a new service of a group begins. */

@@ -1,15 +1,22 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { resultOf } from '@core/server/results';
 import type { Pair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import { change, live } from '../live-record';
+import { DirectChatService } from '../messaging/direct-chat.service';
+import { firstOf, type Nested } from './records';
 import { VantorDataService } from './vantor-data.service';
 import { type VoteType, WallDataService } from '../wall/wall-data.service';
 
 /** A record that people vote on or follow, with the counters that it was read with. */
 export interface SocialRecord {
   id: number;
+  display_name?: string;
   partner_id?: Pair;
+  /** The group that offers a service. */
+  generic_group_id?: Nested<{ partner_id: Pair }>;
+  views?: number;
   likes?: number;
   dislikes?: number;
   iam_like?: boolean;
@@ -28,6 +35,10 @@ interface SocialRules {
   voted: IdOf;
   /** The partner to follow; without it nobody can be followed. */
   followed?: IdOf;
+  /** Whom the contact form writes to, under the keys by which it tells the kinds apart. */
+  addressee?: (record: SocialRecord) => object | undefined;
+  /** The partner who answers a chat. */
+  chatsWith?: IdOf;
   /** What the names of the user's own votes begin with; "iam" when missing. */
   flags?: 'iam' | 'im';
   /** The counters wait for the server's answer instead of changing at once. */
@@ -35,16 +46,33 @@ interface SocialRules {
 }
 
 const itself: IdOf = ({ id }) => id;
-const itsPartner: IdOf = ({ partner_id }) => (partner_id ? partner_id[0] : undefined);
+const itsPartner = (record?: { partner_id?: Pair }) => (record?.partner_id ? record.partner_id[0] : undefined);
 
 const RULES = {
   /** A business, an organization or a group. */
-  group: { model: 'generic.group', voted: itself, followed: itsPartner },
+  group: {
+    model: 'generic.group',
+    voted: itself,
+    followed: itsPartner,
+    chatsWith: itsPartner,
+    addressee: ({ id, partner_id }) => ({ gravonGenericGroup: id, gravonOwner: partner_id }),
+  },
   /** A user, for whom the partner stands. */
-  member: { model: 'res.partner', voted: itsPartner, followed: itsPartner },
+  member: {
+    model: 'res.partner',
+    voted: itsPartner,
+    followed: itsPartner,
+    chatsWith: itsPartner,
+    addressee: ({ partner_id }) => (partner_id ? { gravonmembers: partner_id[0], gravonOwner: partner_id } : undefined),
+  },
   /** A partner itself, as the community lists them: a user's id would name somebody else here. */
   partner: { model: 'res.partner', voted: itself, followed: itself },
-  service: { model: 'product.template', voted: itself },
+  service: {
+    model: 'product.template',
+    voted: itself,
+    chatsWith: ({ generic_group_id }) => itsPartner(firstOf(generic_group_id)),
+    addressee: ({ id, display_name }) => ({ gravonservice: id, gravonOwner: [id, display_name] }),
+  },
   event: { model: 'event.event', voted: itself },
   post: { model: 'wall.news', voted: itself, flags: 'im' },
   /** A post on a profile. */
@@ -64,13 +92,15 @@ export interface Counters {
 }
 
 /**
- * Votes and follows, the same for every kind of record. They change the record itself, so that every view of it
- * shows the same; a failed request is only logged and changes nothing back.
+ * Votes, follows, contact and chat, the same for every kind of record. Votes and follows change the record itself, so
+ * that every view of it shows the same; a failed request is only logged and changes nothing back.
  */
 @Injectable({ providedIn: 'root' })
 export class SocialActionsService {
   private readonly wall = inject(WallDataService);
   private readonly partners = inject(VantorDataService);
+  private readonly chats = inject(DirectChatService);
+  private readonly router = inject(Router);
 
   private readonly votes = new WeakMap<SocialRecord, Newest>();
 
@@ -112,6 +142,20 @@ export class SocialActionsService {
     const { follow_me, follow_me_count = 0 } = record;
     change(record, { follow_me: !follow_me, follow_me_count: follow_me_count + (follow_me ? -1 : 1) });
     await this.partners.setFollow(partnerId).catch((error) => console.error(error));
+  }
+
+  /** Opens the form that writes to the record's owner. */
+  contact(kind: SocialKind, record: SocialRecord): void {
+    const { addressee }: SocialRules = RULES[kind];
+    const keys = addressee?.(record);
+    if (keys) void this.router.navigateByUrl('/app/contact-information', { state: { data: record, ...keys } });
+  }
+
+  /** Opens the direct chat with the record's owner, from which back leads here. */
+  chat(kind: SocialKind, record: SocialRecord): void {
+    const { chatsWith }: SocialRules = RULES[kind];
+    const partnerId = chatsWith?.(record);
+    if (partnerId) void this.chats.launchDirectChat(partnerId, this.router.url);
   }
 
   private votesOf(record: SocialRecord): Newest {

@@ -1,0 +1,11 @@
+import { codeLabel } from '../code-label';
+
+export const eventState = codeLabel(
+  {
+    draft: 'EVENT_STATE_DRAFT',
+    confirm: 'EVENT_STATE_CONFIRM',
+    done: 'EVENT_STATE_DONE',
+    cancel: 'EVENT_STATE_CANCEL',
+  },
+  'unchanged',
+);

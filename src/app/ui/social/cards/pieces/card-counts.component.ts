@@ -1,0 +1,61 @@
+import { Component, input } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import type { IconName } from '@ui/basics/icon/icons';
+
+const ICONS = {
+  product_ids: 'products-custom',
+  member_ids: 'professionals-custom',
+  event_ids: 'events-custom',
+} satisfies Record<string, IconName>;
+
+type Counted = keyof typeof ICONS;
+
+/** What a card counts, in its order, with the translation key of each. */
+export type CardCounts = readonly (readonly [field: Counted, label: string])[];
+
+/** How many services, members and events a group has. */
+@Component({
+  selector: 'card-counts',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    @for (count of counts(); track $index) {
+      @let ids = group()[count[0]];
+      <p>
+        <app-icon [name]="icons[count[0]]" />
+        <b>{{ ids ? ids.length : missing() }}</b>
+        {{ count[1] | translate }}
+      </p>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid: none / auto-flow 1fr;
+      padding: var(--vq-space-2) var(--vq-space-1);
+      font: var(--vq-label);
+      overflow-wrap: normal;
+      text-align: center;
+    }
+    app-icon {
+      display: block;
+      width: 22px;
+      height: 22px;
+      margin: 0 auto 2px;
+    }
+    b {
+      display: block;
+      min-height: 1lh;
+      font: var(--vq-head);
+    }
+  `,
+  host: { class: 'icon-col' },
+})
+export class CardCountsComponent {
+  readonly group = input.required<Partial<Record<Counted, readonly unknown[] | false>>>();
+  readonly counts = input.required<CardCounts>();
+  /** Stands for a number that the server didn't tell. */
+  readonly missing = input('');
+
+  protected readonly icons = ICONS;
+}

@@ -1,0 +1,34 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { eventState } from '@data/events/labels';
+import { amount } from '@ui/basics/filters/amount.pipe';
+import { CodeLabelPipe } from '@ui/basics/filters/code-label.pipe';
+import { injectTranslate } from '@ui/basics/filters/translate';
+
+/** State of an event in its management. */
+@Pipe({ name: 'eventState', pure: false })
+export class EventStatePipe extends CodeLabelPipe implements PipeTransform {
+  protected readonly label = eventState;
+}
+
+/** A limit of seats, where zero means that there is none. */
+@Pipe({ name: 'eventUnlimited', pure: false })
+export class EventUnlimitedPipe implements PipeTransform {
+  private readonly translate = injectTranslate();
+
+  transform<T>(seats: T): T | string {
+    return seats === 0 || seats === '0' || seats === false
+      ? this.translate('EVENT_DIALOG_TICKET_LABEL_UNLIMITED')
+      : seats;
+  }
+}
+
+/** What a ticket costs; a price below zero isn't told. */
+@Pipe({ name: 'ticketPrice', pure: false })
+export class TicketPricePipe implements PipeTransform {
+  private readonly translate = injectTranslate();
+
+  transform(price: number): string {
+    if (price === 0) return this.translate('EVENT_FREE_TEXT');
+    return price > 0 ? amount(price) : '';
+  }
+}
