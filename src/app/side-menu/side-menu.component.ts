@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Users } from '@core/database/users';
@@ -7,10 +7,9 @@ import { UnreadCounts } from '@core/messages/unread-counts';
 import { asRoot } from '@core/navigation/directions';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { OdooProvider } from '@core/server/odoo.provider';
-import type { IdNamePair, Pair } from '@core/server/types';
 import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
-import { Newest } from '@core/tools/newest';
+import { CurrentGroupService, type Membership } from '@data/directory/current-group.service';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
@@ -30,6 +29,7 @@ export class SideMenuComponent {
   private readonly router = inject(Router);
   private readonly users = inject(UsersService);
   private readonly odoo = inject(OdooProvider);
+  private readonly groups = inject(CurrentGroupService);
   private readonly unread = inject(UnreadCounts);
   private readonly signOut = inject(SignOutService);
   private readonly loading = inject(LoadingService);
@@ -41,8 +41,7 @@ export class SideMenuComponent {
 
   protected readonly tabs = signal<'general' | 'Admin'>('general');
   protected readonly user = signal<Users | undefined>(undefined);
-  protected readonly current_generic_group = signal<IdNamePair | undefined>(undefined);
-  private readonly allowed_generic_group = signal<readonly IdNamePair[]>([]);
+  protected readonly current_generic_group = linkedSignal(this.groups.current_generic_group);
   private readonly unfolded = signal<readonly SideMenuEntry[]>([]);
 
   protected readonly picture = computed(() => userPicture(this.user() ?? {}));
@@ -67,8 +66,6 @@ export class SideMenuComponent {
   );
 
   private ready = false;
-  /** An older answer must not undo a newer choice of the group. */
-  private readonly groupChanges = new Newest();
 
   constructor() {
     effect(() => void (this.control.isOpen() ? this.menu().open() : this.menu().close()));
@@ -78,7 +75,7 @@ export class SideMenuComponent {
       .subscribe((ready) => {
         this.ready = ready;
         if (!ready) return;
-        this.forgetFormerUser();
+        this.user.set(undefined);
         this.refresh();
       });
   }
@@ -132,9 +129,9 @@ export class SideMenuComponent {
 
   /** Lets the user choose the group for which they act. */
   protected async onClick_EditUser(): Promise<void> {
-    const group = await this.select.open<IdNamePair>({
+    const group = await this.select.open<Membership>({
       title: this.translate.instant('GENERIC_GROUP_CURRENT'),
-      items: this.allowed_generic_group,
+      items: this.groups.allowed_generic_group,
       chosen: this.current_generic_group(),
       confirmLabel: this.translate.instant('COMUN_CHANGE'),
       searchDelay: 1000,
@@ -143,30 +140,23 @@ export class SideMenuComponent {
   }
 
   /** A refused choice stays shown until the next refresh brings the server's. */
-  private onClick_SaveUser(group: IdNamePair): void {
-    this.groupChanges.start();
-    this.current_generic_group.set(group);
-    this.odoo
-      .call('res.users', 'change_current_generic_group', [[this.odoo.getContext().uid], group[0]])
-      .catch((error) => this.loading.showError(error));
+  private onClick_SaveUser(group: Membership): void {
+    this.groups.switchTo(group).catch((refusal) => {
+      this.current_generic_group.set(group);
+      this.loading.showError(refusal);
+    });
     this.control.close();
   }
 
   private refresh(): void {
     this.unfolded.set([...GENERAL_ENTRIES, ...managementEntries(() => true)].filter((entry) => this.isMenuOpen(entry)));
     void this.loadUser();
-    void this.loadUserGenericGroupsInfo();
+    this.loadUserGenericGroupsInfo();
   }
 
   /** Whether the screen shown is one of a group's entries. */
   private isMenuOpen({ pages = [] }: SideMenuEntry): boolean {
     return pages.some((page) => this.selectMenuItem(page));
-  }
-
-  private forgetFormerUser(): void {
-    this.user.set(undefined);
-    this.current_generic_group.set(undefined);
-    this.allowed_generic_group.set([]);
   }
 
   private async loadUser(): Promise<void> {
@@ -177,21 +167,7 @@ export class SideMenuComponent {
     void this.unread.refresh();
   }
 
-  private async loadUserGenericGroupsInfo(): Promise<void> {
-    const { session } = this.odoo;
-    const isNewest = this.groupChanges.start();
-    try {
-      const info = await this.odoo.sendRequest<SessionInfo>('/web/session/get_session_info', {});
-      if (session.aborted || !isNewest()) return;
-      const { current_generic_group: current, allowed_generic_group: allowed } = info.user_generic_groups ?? {};
-      if (current) this.current_generic_group.set(current);
-      if (allowed) this.allowed_generic_group.set(allowed);
-    } catch (error) {
-      console.error(error);
-    }
+  private loadUserGenericGroupsInfo(): void {
+    this.groups.refresh().catch((failure) => console.error(failure));
   }
-}
-
-interface SessionInfo {
-  user_generic_groups?: { current_generic_group?: Pair; allowed_generic_group?: IdNamePair[] | false };
 }
