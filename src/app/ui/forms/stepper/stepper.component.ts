@@ -1,0 +1,77 @@
+import { Component, computed, effect, type ElementRef, input, model, viewChild } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+
+/** A quantity between a minus and a plus, which step through whole numbers. What is typed counts as it stands. */
+@Component({
+  selector: 'app-stepper',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    <button
+      type="button"
+      class="icon-button"
+      [attr.aria-label]="'COMUN_STEP_DOWN' | translate"
+      [disabled]="isLowest()"
+      (click)="stepDown()"
+    >
+      <app-icon name="remove-outline" />
+    </button>
+    <input
+      #box
+      type="number"
+      inputmode="decimal"
+      step="any"
+      [attr.aria-label]="label()"
+      (focus)="box.select()"
+      (input)="take(box)"
+    />
+    <button type="button" class="icon-button" [attr.aria-label]="'COMUN_STEP_UP' | translate" (click)="stepUp()">
+      <app-icon name="add-outline" />
+    </button>
+  `,
+  styleUrl: './stepper.component.css',
+  host: { role: 'group', '[attr.aria-label]': 'label()' },
+})
+export class StepperComponent {
+  /** What is counted, for those who can't see it; already translated. */
+  readonly label = input.required<string>();
+  /** Null while the box is empty. */
+  readonly value = model.required<number | null>();
+  /** Where the minus stops. */
+  readonly min = input(0);
+  /** What an emptied box shows at once; it stays empty when missing. */
+  readonly whenEmpty = input<number>();
+
+  private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
+
+  private readonly whole = computed(() => Math.trunc(this.value() ?? 0));
+  protected readonly isLowest = computed(() => (this.value() ?? 0) <= this.min());
+
+  constructor() {
+    effect(() => {
+      const box = this.box().nativeElement;
+      // Writing back what was just typed ("12." as "12") would move the caret.
+      if (numberIn(box) !== this.value()) box.value = String(this.value() ?? '');
+    });
+  }
+
+  protected stepDown(): void {
+    this.value.set(Math.max(this.whole() - 1, this.min()));
+  }
+
+  protected stepUp(): void {
+    this.value.set(Math.max(this.whole() + 1, this.min()));
+  }
+
+  protected take(box: HTMLInputElement): void {
+    const whenEmpty = this.whenEmpty();
+    if (!box.value && whenEmpty !== undefined) {
+      box.valueAsNumber = whenEmpty;
+      // The next digit replaces it.
+      box.select();
+    }
+    this.value.set(numberIn(box));
+  }
+}
+
+const numberIn = (box: HTMLInputElement) => (box.value ? box.valueAsNumber : null);
