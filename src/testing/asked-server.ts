@@ -1,5 +1,8 @@
 import { vi } from 'vitest';
 
+/** Lets everything run that waits for no answer. */
+export const settled = () => new Promise<void>((over) => setTimeout(over));
+
 /** A question that waits for the test's answer. */
 export interface Asked {
   method: string;
@@ -17,8 +20,7 @@ export function askedServer() {
       new Promise((resolve, reject) => {
         const settle = (end: (value: unknown) => void) => async (value?: unknown) => {
           end(value);
-          // Lets everything run that waited for the answer.
-          await new Promise((over) => setTimeout(over));
+          await settled();
         };
         asked.push({ method, args, answer: settle(resolve), fail: settle(reject) });
       });
@@ -30,6 +32,7 @@ export function askedServer() {
       searchRead4List: ask('searchRead4List'),
       readGroup4List: ask('readGroup4List'),
       call: ask('call'),
+      callPublic: ask('callPublic'),
       objectSave: ask('objectSave'),
       objectupdate: ask('objectupdate'),
       getContext: () => ({ uid: 7, lang: 'es_ES' }),

@@ -41,8 +41,6 @@ export interface JournalEntry {
   no_comp: string | false;
   other_info: string | false;
   line_ids: number[];
-  /** Read with the entry. */
-  lines?: JournalEntryLine[];
 }
 
 export interface JournalEntryLine {

@@ -77,8 +77,6 @@ export interface Project {
   favorite_user_ids: number[];
   notes: string | false;
   message_ids: number[];
-  /** Read after the project. */
-  members?: { id: number; name: string }[];
 }
 
 /** A task as its card shows it. */

@@ -1,7 +1,8 @@
 import { Component } from '@angular/core';
 import { entriesStatus } from '@data/accounting/labels';
 import { journalEntriesModel, type JournalEntryRow } from '@data/accounting/entries.models';
-import { dateFilter, type ListTable } from '@ui/records/record-list/list-table';
+import { dateFilters } from '@ui/records/record-list/date-filters';
+import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
 import { RecordListPage } from '@ui/records/record-list/record-list.page';
@@ -25,7 +26,6 @@ export class EntriesListPage extends RecordListPage<JournalEntryRow> {
     fields: journalEntriesModel,
     context: () => ({ search_default_misc_filter: 1, bin_size: true, tz: false }),
     sums: [{ field: 'amount', label: 'CRM_AMOUNT' }],
-    keepsGroups: true,
     groupTitle: (parameter, value) => (parameter === 'state' ? entriesStatus(value, this.translator) : value),
     orders: [
       [1, 'CRM_COMUN_MORERECENT', 'date DESC'],
@@ -46,10 +46,7 @@ export class EntriesListPage extends RecordListPage<JournalEntryRow> {
       [7, 'CRM_JOURNALENTRIES_FILTER_BANKOP', [['journal_id.type', '=', 'bank']]],
       [8, 'CRM_JOURNALENTRIES_FILTER_CASHOP', [['journal_id.type', '=', 'cash']]],
       [9, 'CRM_JOURNALENTRIES_FILTER_MISCELLANEOSOP', [['journal_id.type', '=', 'general']]],
-      dateFilter(12, 'Today', 'date'),
-      dateFilter(13, 'Last7Day', 'date'),
-      dateFilter(14, 'ThisMonth', 'date'),
-      dateFilter(15, 'ThisYear', 'date'),
+      ...dateFilters(12, 'date', ['Today', 'Last7Day', 'ThisMonth', 'ThisYear']),
     ],
     groups: [
       [2, 'CRM_COMMERCIAL_PARTNER', 'partner_id'],

@@ -1,19 +1,18 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import type { JournalEntry } from '@data/accounting/entries.models';
+import type { JournalEntryLine } from '@data/accounting/entries.models';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
-import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 
 /** The lines of a journal entry. */
 @Component({
   selector: 'accounting-entries-line-list',
-  imports: [AmountPipe, DateMultiFormatPipe, IconComponent, InfoBoxComponent, NoFalsePipe, TranslatePipe],
+  imports: [AmountPipe, DateMultiFormatPipe, IconComponent, NoFalsePipe, TranslatePipe],
   templateUrl: './entries-line-list.component.html',
   styleUrl: '../../../../theme/erp/page-list.css',
 })
 export class EntriesLineListComponent {
-  readonly data = input<JournalEntry>();
+  readonly lines = input<readonly JournalEntryLine[]>();
 }

@@ -1,8 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { entriesStatus, entriesTone } from '@data/accounting/labels';
-import { journalEntriesIdsModel, journalEntriesViewModel, type JournalEntry } from '@data/accounting/entries.models';
+import {
+  journalEntriesIdsModel,
+  journalEntriesViewModel,
+  type JournalEntry,
+  type JournalEntryLine,
+} from '@data/accounting/entries.models';
 import { callButton } from '@data/erp/button-call';
+import { readRecords } from '@data/erp/read-records';
 import { ReportDataService } from '@data/erp/report-data.service';
+import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
@@ -13,7 +20,7 @@ import { EntriesLineListComponent } from './entries-line-list.component';
 /** One journal entry with its lines, which can be posted, cancelled and printed. */
 @Component({
   selector: 'app-entries-view',
-  imports: [EntriesLineListComponent, FieldRowComponent, RecordTabDirective, RecordViewComponent],
+  imports: [EntriesLineListComponent, FieldRowComponent, LoadedComponent, RecordTabDirective, RecordViewComponent],
   template: `
     <record-view heading="CRM_ACCOUNTING_ENTRY" [page]="this">
       <ng-template [recordTab]="table" let-entry>
@@ -26,8 +33,8 @@ import { EntriesLineListComponent } from './entries-line-list.component';
         <app-field-row label="MENU_LABEL_COMPANY" [value]="entry.company_id" />
         <app-field-row label="CRM_JOURNALENTRIES_OTHERINFO" type="html" [value]="entry.other_info" />
       </ng-template>
-      <ng-template label="CRM_JOURNALENTRIES_JOURNALITEMS" [recordTab]="table" let-entry>
-        <accounting-entries-line-list [data]="entry" />
+      <ng-template label="CRM_JOURNALENTRIES_JOURNALITEMS" [recordTab]="table">
+        <app-loaded [of]="lines"><accounting-entries-line-list [lines]="lines.value()" /></app-loaded>
       </ng-template>
     </record-view>
   `,
@@ -38,16 +45,6 @@ export class EntriesViewPage extends RecordViewPage<JournalEntry> {
   protected override readonly table: ViewTable<JournalEntry> = {
     model: 'account.move',
     fields: journalEntriesViewModel,
-    related: [
-      {
-        into: 'lines',
-        model: 'account.move.line',
-        ids: (entry) => entry.line_ids,
-        fields: journalEntriesIdsModel,
-        wait: true,
-        failure: 'empty',
-      },
-    ],
     badge: ({ state }) =>
       state ? { text: entriesStatus(state, this.translator), tone: entriesTone(state) } : undefined,
     actions: [
@@ -65,8 +62,12 @@ export class EntriesViewPage extends RecordViewPage<JournalEntry> {
     ],
   };
 
+  protected readonly lines = this.related(({ line_ids }) =>
+    readRecords<JournalEntryLine>(this.odoo, 'account.move.line', line_ids, journalEntriesIdsModel),
+  );
+
   private press(method: string, id: number): Promise<unknown> {
-    const context = { search_default_misc_filter: 1, uid: this.odoo.getContext().uid };
+    const context = { search_default_misc_filter: 1, uid: this.uid };
     return callButton(this.odoo, 'account.move', method, id, context);
   }
 

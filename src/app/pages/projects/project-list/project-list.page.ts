@@ -4,7 +4,8 @@ import type { Domain } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
 import { projectListModel, type ProjectRow } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
-import { dateFilter, type ListTable } from '@ui/records/record-list/list-table';
+import { dateFilters } from '@ui/records/record-list/date-filters';
+import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
 import { RecordListPage } from '@ui/records/record-list/record-list.page';
@@ -16,11 +17,13 @@ import { ProjectCardComponent } from './project-card.component';
   imports: [ProjectCardComponent, RecordCardDirective, RecordListComponent, TranslatePipe],
   template: `
     <record-list heading="PROJECTS_TITLE" [page]="this" [start]="way()">
-      <button type="button" class="button outline small" (click)="openTasks(0)">{{ 'TASKS_TITLE' | translate }}</button>
+      <button type="button" class="button outline small" (click)="openAllTasks()">
+        {{ 'TASKS_TITLE' | translate }}
+      </button>
       <ng-template [recordCard]="table" let-project>
         <project-card
           [project]="project"
-          (open)="openTasks(project.id)"
+          (open)="openFrom(project.id, '/app/projects/tasks/' + project.id)"
           (view)="openRecord(project.id)"
           (edit)="editRecord(project.id)"
         />
@@ -61,16 +64,7 @@ export class ProjectListPage extends RecordListPage<ProjectRow> {
         'PROJECT_FILTER_UPCOMING_CONTRACTS',
         ['&', ['state', '!=', 'cancel'], ['date_start', '>=', DateTool.getThisDay()]],
       ],
-      dateFilter(20, 'Today', 'date_start'),
-      dateFilter(21, 'Last7Day', 'date_start'),
-      dateFilter(22, 'Last30Day', 'date_start'),
-      dateFilter(23, 'Last365Day', 'date_start'),
-      dateFilter(24, 'ThisWeek', 'date_start'),
-      dateFilter(25, 'LastWeek', 'date_start'),
-      dateFilter(26, 'ThisMonth', 'date_start'),
-      dateFilter(27, 'LastMonth', 'date_start'),
-      dateFilter(28, 'ThisYear', 'date_start'),
-      dateFilter(29, 'LastYear', 'date_start'),
+      ...dateFilters(20, 'date_start'),
     ],
     groups: [
       [2, 'TASK_REASSIGN_RESPONSIBLE', 'user_id'],
@@ -91,8 +85,7 @@ export class ProjectListPage extends RecordListPage<ProjectRow> {
     mayAdd: () => this.projects.canEditProject(),
   };
 
-  /** The tasks of a project, or all with 0. */
-  protected openTasks(project: number): void {
-    void this.router.navigateByUrl(`/app/projects/tasks/${project}`);
+  protected openAllTasks(): void {
+    void this.router.navigateByUrl('/app/projects/tasks/0');
   }
 }

@@ -1,6 +1,8 @@
 import { Component, inject } from '@angular/core';
+import { readRecords } from '@data/erp/read-records';
 import { type Project, projectViewModel } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
+import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
@@ -10,7 +12,7 @@ import type { ViewTable } from '@ui/records/record-view/view-table';
 /** One project with its members and messages. */
 @Component({
   selector: 'app-project-view',
-  imports: [FieldRowComponent, RecordTabDirective, RecordViewComponent],
+  imports: [FieldRowComponent, LoadedComponent, RecordTabDirective, RecordViewComponent],
   template: `
     <record-view heading="PROJECT_TITLE" [page]="this">
       <ng-template [recordTab]="table" let-project>
@@ -29,7 +31,15 @@ import type { ViewTable } from '@ui/records/record-view/view-table';
           type="yes-no"
           [value]="project.restrict_automatic_task_follow"
         />
-        <app-field-row label="PROJECT_FAVORITE_USERS" [value]="membersOf(project)" />
+        <app-field-row label="PROJECT_FAVORITE_USERS">
+          <app-loaded inline [of]="members"
+            ><ul class="badges">
+              @for (member of members.value(); track member.id) {
+                <li class="badge name">{{ member.name }}</li>
+              }
+            </ul></app-loaded
+          ></app-field-row
+        >
         <app-field-row label="PROJECT_DESCRIPTION" type="html" [value]="project.notes" />
       </ng-template>
     </record-view>
@@ -41,19 +51,12 @@ export class ProjectViewPage extends RecordViewPage<Project> {
   protected override readonly table: ViewTable<Project> = {
     model: 'project.project',
     fields: projectViewModel,
-    related: [
-      {
-        into: 'members',
-        model: 'res.users',
-        ids: (project) => project.favorite_user_ids,
-        fields: ['id', 'name'],
-        failure: 'blank',
-      },
-    ],
     hasMessages: true,
     editAddress: '/app/projects/project-edit/',
     mayEdit: () => this.projects.canEditProject(),
   };
 
-  protected readonly membersOf = ({ members = [] }: Project) => members.map(({ id, name }) => [id, name]);
+  protected readonly members = this.related(({ favorite_user_ids }) =>
+    readRecords<{ id: number; name: string }>(this.odoo, 'res.users', favorite_user_ids, ['id', 'name']),
+  );
 }

@@ -1,10 +1,10 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import type { Domain } from '@core/server/types';
-import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { DateTool } from '@core/tools/date-tool';
 import { dayjs } from '@core/tools/dates';
 import { taskListModel, type TaskRow } from '@data/projects/projects.models';
-import { dateFilter, type ListTable } from '@ui/records/record-list/list-table';
+import { dateFilter, dateFilters } from '@ui/records/record-list/date-filters';
+import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
 import { RecordListPage } from '@ui/records/record-list/record-list.page';
@@ -28,8 +28,6 @@ const OPEN_STAGES: Domain = [
   `,
 })
 export class TaskListPage extends RecordListPage<TaskRow> {
-  private readonly server = inject(LocalConfigProvider).getServer();
-
   /** The project's id from the address; 0 stands for no single project. */
   readonly pid = input.required<string>();
 
@@ -69,13 +67,8 @@ export class TaskListPage extends RecordListPage<TaskRow> {
       dateFilter(14, 'ThisMonth', 'date_start', 'PROJECT_FILTER_TASK_MONTH'),
       [15, 'PROJECT_FILTER_TASK_PLANNED', [...OPEN_STAGES, ['date_deadline', '>', DateTool.getThisDayNoHour()]]],
       [16, 'PROJECT_FILTER_TASK_OVERDUE', [...OPEN_STAGES, ['date_deadline', '<', DateTool.getThisDayNoHour()]]],
-      dateFilter(17, 'LastWeek', 'date_start'),
-      dateFilter(18, 'Last7Day', 'date_start'),
-      dateFilter(19, 'LastMonth', 'date_start'),
-      dateFilter(20, 'Last30Day', 'date_start'),
-      dateFilter(21, 'ThisYear', 'date_start'),
-      dateFilter(22, 'LastYear', 'date_start'),
-      dateFilter(23, 'Last365Day', 'date_start'),
+      ...dateFilters(17, 'date_start', ['LastWeek', 'Last7Day', 'LastMonth', 'Last30Day']),
+      ...dateFilters(21, 'date_start', ['ThisYear', 'LastYear', 'Last365Day']),
     ],
     groups: [
       [2, 'PROJECT_TITLE', 'project_id'],
@@ -123,7 +116,7 @@ export class TaskListPage extends RecordListPage<TaskRow> {
   private withIcons(task: TaskRow): TaskRow {
     const stamp = dayjs(task.__last_update).format('YYYYMMDDhhmmss');
     const icon = (model: string, [id]: readonly [number, string]) =>
-      `${this.server}/web/image?model=${model}&field=icon&id=${id}&unique=${stamp}`;
+      `${this.store.getServer()}/web/image?model=${model}&field=icon&id=${id}&unique=${stamp}`;
     return {
       ...task,
       ...(task.priority_id && { img_priority: icon('project.task.priority', task.priority_id) }),

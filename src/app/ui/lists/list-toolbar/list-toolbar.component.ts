@@ -70,6 +70,8 @@ export class ListToolbarComponent<
   readonly advancedPriceSuffix = input<string>();
   readonly specializationShow = input(false, { transform: booleanAttribute });
   readonly specializationValue = input<readonly Specialization[]>();
+  /** Buttons of the screen's own; they come first. */
+  readonly ownChoices = input<readonly BarChoice[]>([]);
   readonly datasTotal = input<number>();
   readonly pagerTotal = input<number>();
 
@@ -92,6 +94,7 @@ export class ListToolbarComponent<
 
   protected readonly choices = computed(() =>
     [
+      ...this.ownChoices(),
       this.groupChoice(),
       this.filterChoice(),
       this.advancedFilterChoice(),

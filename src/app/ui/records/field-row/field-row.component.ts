@@ -11,7 +11,7 @@ import { trueFalse } from '@ui/basics/filters/true-false.pipe';
 import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
 
-export type FieldRowType = 'text' | 'date' | 'yes-no' | 'amount' | 'html' | 'web' | 'mail' | 'phone';
+export type FieldRowType = 'text' | 'number' | 'date' | 'yes-no' | 'amount' | 'html' | 'web' | 'mail' | 'phone';
 
 /**
  * A field of a record's view: the caption over its value, "--" when it has none. A pair shows its name, a list of pairs
@@ -62,6 +62,8 @@ export class FieldRowComponent {
 
   private textOf(value: unknown): string {
     switch (this.type()) {
+      case 'number':
+        return typeof value === 'number' ? String(value) : EMPTY;
       case 'date':
         return dateMultiFormat(value, this.format(), this.utc());
       case 'yes-no':

@@ -1,27 +1,64 @@
-import { signal } from '@angular/core';
+import { computed, signal, type WritableSignal } from '@angular/core';
 import type { Domain, RecordRow } from '@core/server/types';
+import { PagedRows, type RowSource } from './paged-rows';
 
 /** A row of the server's grouped read. */
 export type GroupReply = Record<string, unknown> & { __domain: Domain };
 
+/** What tells a group from the others: the id of a pair, else the value itself. */
+export const groupKey = (value: unknown): unknown => (Array.isArray(value) ? value[0] : value);
+
 /** One group of a list: closed and without records until it is opened. */
 export class ListGroup<T extends RecordRow> {
-  readonly datas = signal<readonly T[]>([]);
-  readonly hasMoreData = signal(true);
-  /** The next page didn't come. */
-  readonly hasFailed = signal(false);
+  readonly paged: PagedRows<T>;
+  readonly source: RowSource<T>;
+  readonly reply: WritableSignal<GroupReply>;
+  /** Below 0 where the server gave none. */
+  readonly count = signal(-1);
   readonly loading = signal(false);
   readonly show = signal(false);
+  /** Stands open, without its header. */
+  readonly isLeading = signal(false);
+  /** The value that its records share. */
+  readonly value = computed(() => this.reply()[this.parameter]);
 
   constructor(
-    readonly reply: GroupReply,
-    /** The value that its records share, in words where there are any. */
-    readonly title: unknown,
-    readonly count: number,
-  ) {}
+    readonly parameter: string,
+    reply: GroupReply,
+    sourceOf: (domain: () => Domain) => RowSource<T>,
+  ) {
+    this.reply = signal(reply);
+    this.source = sourceOf(() => this.reply().__domain);
+    this.paged = new PagedRows(this.source);
+    this.take(reply);
+  }
+
+  get key(): unknown {
+    return groupKey(this.value());
+  }
+
+  take(reply: GroupReply): void {
+    this.reply.set(reply);
+    this.count.set(Number(reply[`${this.parameter.split(':')[0]}_count`] ?? -1));
+  }
+
+  /** Reads its rows, or renews those that it holds, and shows them. After a failure it shows that, with a retry. */
+  async open(around?: number): Promise<void> {
+    this.loading.set(true);
+    await this.paged.renew(around).catch((failure: unknown) => {
+      if (!this.paged.rows().length) this.paged.cut.set({ failure });
+    });
+    this.loading.set(false);
+    this.show.set(true);
+  }
+
+  close(): void {
+    this.show.set(false);
+    this.paged.clear();
+  }
 
   /** The group's part of a total. */
   sum(field: string): number {
-    return Math.max(0, Number(this.reply[field]) || 0);
+    return Math.max(0, Number(this.reply()[field]) || 0);
   }
 }

@@ -1,5 +1,5 @@
 import type { Domain, DomainTerm, FieldList, RecordRow } from '@core/server/types';
-import { DateTool } from '@core/tools/date-tool';
+import type { IconName } from '@ui/basics/icon/icons';
 
 /** A translation key, or several whose texts are joined as they stand. */
 export type Label = string | readonly string[];
@@ -11,74 +11,69 @@ export type FilterRow = readonly [value: number, label: Label, domain: Domain];
 /** One way to group: its number, label and the server's term, such as "partner_id" or "date:week". */
 export type GroupRow = readonly [value: number, label: Label, parameter: string];
 
-/** A total over all matching records, shown in the foot and on each group. */
+/** Something for each of a list's three choices. */
+export type PerChoice<V> = Partial<Record<'order' | 'filter' | 'grouping', V>>;
+
+/** A figure over all matching records, shown in the foot and on each group. */
 export interface ListSum {
   field: string;
   /** A translation key. */
   label: string;
+  /** A sum of money when missing; a sum without the sign; or the mean of the values above 0. */
+  as?: 'number' | 'mean';
 }
+
+type Context = Record<string, unknown>;
 
 /** Everything in which one record list differs from another. Functions are asked anew at each use. */
 export interface ListTable<T extends RecordRow> {
   model: string;
   fields: FieldList;
-  /** Conditions that always hold. */
-  domain?: () => Domain;
-  /** What the reads carry beside the session's context; a search goes without. */
-  context?: () => Record<string, unknown>;
-  /** The first is chosen at the start. */
-  orders: readonly OrderRow[];
-  /** All but "All", which every list offers first. Built at each entry: "today" means today. */
-  filters: () => readonly FilterRow[];
-  /** All but "None", which every list offers first. */
-  groups: readonly GroupRow[];
-  /** Fields that a search looks into; "name" when missing. */
-  searchFields?: readonly string[];
-  sums?: readonly ListSum[];
-  /** Adds the favourites button and is the term behind it. */
-  favorites?: () => DomainTerm;
-  /** Words for the values by which the list is grouped, where the server gives codes. */
-  groupTitle?: (parameter: string, value: unknown) => unknown;
-  /** Coming back to a grouped list leaves its groups as they are. */
-  keepsGroups?: boolean;
+  /** Conditions that always hold. Where the server gives them, nothing loads before, and it is asked once an opening. */
+  domain?: () => Domain | Promise<Domain>;
+  /** What the reads carry beside the session's context. */
+  context?: () => Context;
   /** Completes the rows of each page before they are shown. */
   prepare?: (rows: T[]) => T[];
+  sums?: readonly ListSum[];
+  /** Reads no ids for a view's pager, and shows no count. */
+  withoutPager?: boolean;
+
+  /** Looks into "name", from two letters on and without the list's context, unless this says otherwise. */
+  search?: { fields?: readonly string[]; shortest?: number; context?: () => Context };
+
+  // A list that has none of the next four has no toolbar.
+  orders?: readonly OrderRow[];
+  /** All but "All", which comes first. Built at each entry: "today" means today. */
+  filters?: () => readonly FilterRow[];
+  /** All but "None", which comes first. */
+  groups?: readonly GroupRow[];
+  /** Adds the favourites button and is the term behind it. */
+  favorites?: () => DomainTerm;
+  /** The favourites stay on through other choices, pulls and returns. */
+  keepsFavorites?: boolean;
+  /** The numbers of the options chosen at first; else it is the first of each. */
+  startsWith?: PerChoice<number>;
+  /** Keys under which the device keeps what the user chose. */
+  keptUnder?: PerChoice<string>;
+
+  /** What the grouped read by this term asks for, where it isn't the term's field, no order and the list's context. */
+  groupRead?: (parameter: string) => { fields?: FieldList; orderby?: string | false; context?: Context };
+  /** Words for a value by which the list is grouped, false too; without any the value shows. */
+  groupTitle?: (parameter: string, value: unknown) => unknown;
+  /** A group that is open at once and has no header, provided that it comes first. */
+  leadingGroup?: (parameter: string, value: unknown) => boolean;
+
+  /** Stores the order of the rows after one was dragged. */
+  saveOrder?: (ids: number[]) => Promise<unknown>;
 
   /** Addresses up to the record's id. */
-  viewAddress: string;
+  viewAddress?: string;
   editAddress?: string;
   /** Adds the button for a new record. */
   addAddress?: string;
-  /** Whether that button shows; always when missing. */
-  mayAdd?: () => Promise<boolean>;
-}
-
-type DateRangeName =
-  | 'Today'
-  | 'ThisWeek'
-  | 'LastWeek'
-  | 'Last7Day'
-  | 'ThisMonth'
-  | 'LastMonth'
-  | 'Last30Day'
-  | 'ThisYear'
-  | 'LastYear'
-  | 'Last365Day';
-
-const RANGE_LABELS: Record<DateRangeName, string> = {
-  Today: 'COMUN_DATE_TODAY',
-  ThisWeek: 'COMUN_DATE_THISWEEK',
-  LastWeek: 'COMUN_DATE_LASTWEEK',
-  Last7Day: 'COMUN_DATE_LAST7DAY',
-  ThisMonth: 'COMUN_DATE_THISMONTH',
-  LastMonth: 'COMUN_DATE_LASTMONTH',
-  Last30Day: 'COMUN_DATE_LAST1MONTH',
-  ThisYear: 'COMUN_DATE_THISYEAR',
-  LastYear: 'COMUN_DATE_LASTYEAR',
-  Last365Day: 'COMUN_DATE_LAST1YEAR',
-};
-
-/** A filter on a range of days, with the label that this range has in every list unless it brings its own. */
-export function dateFilter(value: number, range: DateRangeName, field: string, label?: Label): FilterRow {
-  return [value, label ?? RANGE_LABELS[range], DateTool[`getDomain_${range}`](field)];
+  addIcon?: IconName;
+  /** The rights behind `canAdd` and `canEdit`; everybody has them when missing. */
+  mayAdd?: () => Promise<unknown>;
+  mayEdit?: () => Promise<unknown>;
 }

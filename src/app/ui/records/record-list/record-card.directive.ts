@@ -2,7 +2,7 @@ import { Directive, inject, input, TemplateRef } from '@angular/core';
 import type { RecordRow } from '@core/server/types';
 import type { ListTable } from './list-table';
 
-interface CardContext<T> {
+export interface CardContext<T> {
   /** The record: `let-project`. */
   $implicit: T;
   /** Whether the card stands in a group: `let-grouped="grouped"`. */

@@ -1,36 +1,40 @@
-import { Directive, inject, signal } from '@angular/core';
+import { Directive, inject, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
+import { isReturn } from '@core/navigation/directions';
+import { onReturn } from '@core/navigation/on-return';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
+import { isOffered } from '../rights';
 import type { ListTable } from './list-table';
 import { RecordList } from './record-list';
 
-/**
- * A screen that lists a model's records. A subclass gives the table, and shows `<record-list [page]="this">` with a
- * card. The list loads when it is first shown, and again at each return and each later sign-in.
- */
+/** What a list's screen and a list in a tab share. It loads once the user is signed in, and at each later sign-in. */
 @Directive()
-export abstract class RecordListPage<T extends RecordRow> {
+abstract class RecordListHost<T extends RecordRow> {
   protected readonly odoo = inject(OdooProvider);
   protected readonly loading = inject(LoadingService);
   protected readonly router = inject(Router);
   protected readonly translator = inject(TranslateService);
-  private readonly openingState = injectOpeningState();
+  protected readonly store = inject(LocalConfigProvider);
+  private readonly runner = injectActionRunner();
 
   protected abstract readonly table: ListTable<T>;
 
-  /** What the opener handed over, such as a domain. */
-  protected readonly state = signal<OpeningState>({});
   readonly canAdd = signal(false);
+  readonly canEdit = signal(false);
 
-  private made?: RecordList<T>;
-  private isShown = false;
+  protected isShown = false;
   private isReady = false;
+  /** An opening waits for the sign-in. */
+  private mustEnter = false;
+  private made?: RecordList<T>;
 
   constructor() {
     const userState = inject(UsersService).getUserState().pipe(takeUntilDestroyed());
@@ -42,40 +46,42 @@ export abstract class RecordListPage<T extends RecordRow> {
 
   /** Made at its first use: a base class is built before its subclass has a table. */
   get list(): RecordList<T> {
-    return (this.made ??= new RecordList(this.table, this.odoo, this.loading, (key) => this.translator.instant(key)));
+    const { odoo, loading, store, translator } = this;
+    return (this.made ??= new RecordList(this.table, {
+      odoo,
+      loading,
+      store,
+      translate: (key) => translator.instant(key),
+    }));
   }
 
   protected get uid(): number {
     return this.odoo.getContext().uid ?? 0;
   }
 
-  get settings(): ListTable<T> {
-    return this.table;
-  }
-
-  ionViewWillEnter(): void {
-    this.isShown = true;
-    const opened = this.openingState();
-    if (opened) this.state.set(opened);
-    if (this.isReady) this.load(!!opened);
-  }
-
-  ionViewDidLeave(): void {
-    this.isShown = false;
-  }
-
   openRecord(id: number): void {
-    void this.router.navigateByUrl(this.table.viewAddress + id, {
-      state: { ...this.handOver(), itemsPages: this.list.ids() },
-    });
+    const pages = this.table.withoutPager ? {} : { itemsPages: this.list.idsAround(id) };
+    this.openFrom(id, this.table.viewAddress! + id, { ...this.handOver(), ...pages });
   }
 
   editRecord(id: number): void {
-    void this.router.navigateByUrl(this.table.editAddress! + id, { state: this.handOver() });
+    this.openFrom(id, this.table.editAddress! + id, this.handOver());
   }
 
   addRecord(): void {
     void this.router.navigateByUrl(this.table.addAddress!, { state: this.handOver() });
+  }
+
+  /** Leads from a record's card to any screen; the return reads that record again. */
+  protected openFrom(id: number, address: string, state?: Record<string, unknown>): void {
+    this.list.opened = id;
+    void this.router.navigateByUrl(address, { state });
+  }
+
+  /** Runs a card's own action. */
+  protected act(action: Action<T>, record: T): Promise<boolean> {
+    this.list.opened = record.id;
+    return this.runner.run(action, record, this.list);
   }
 
   /** What the record's screens learn of this list beside the ids. */
@@ -83,13 +89,64 @@ export abstract class RecordListPage<T extends RecordRow> {
     return {};
   }
 
-  private load(isNew: boolean): void {
-    void this.askRights();
-    void (isNew ? this.list.enter() : this.list.comeBack());
+  protected load(isNew: boolean): void {
+    this.mustEnter ||= isNew;
+    if (!this.isReady) return;
+    const { addAddress, mayAdd, editAddress, mayEdit } = this.table;
+    void isOffered(addAddress, mayAdd).then((may) => this.canAdd.set(may));
+    void isOffered(editAddress, mayEdit).then((may) => this.canEdit.set(may));
+    void (this.mustEnter ? this.list.enter() : this.list.comeBack());
+    this.mustEnter = false;
+  }
+}
+
+/**
+ * A screen that lists a model's records. A subclass gives the table, and shows `<record-list [page]="this">` with a
+ * card. The list loads when it is opened, and again at each return.
+ */
+@Directive()
+export abstract class RecordListPage<T extends RecordRow> extends RecordListHost<T> {
+  private readonly openingState = injectOpeningState();
+
+  /** What the opener handed over, such as a domain. */
+  protected readonly state = signal<OpeningState>({});
+
+  ionViewWillEnter(): void {
+    this.isShown = true;
+    const opened = this.openingState();
+    if (opened) {
+      // Under an earlier search or filter, a counter of five would lead to one record.
+      if (Object.keys({ ...this.state(), ...opened }).length) this.list.choices.widen();
+      this.state.set(opened);
+    }
+    this.load(!!opened);
   }
 
-  private async askRights(): Promise<void> {
-    const { addAddress, mayAdd } = this.table;
-    this.canAdd.set(!!addAddress && (!mayAdd || (await mayAdd())));
+  ionViewDidLeave(): void {
+    this.isShown = false;
+  }
+}
+
+/**
+ * A list inside another screen, such as one of its tabs. A subclass gives the table, and shows `<record-list-bar>` and
+ * `<record-list-body>` with a card. It loads when it is made and at each return to its screen.
+ */
+@Directive()
+export abstract class RecordListTab<T extends RecordRow> extends RecordListHost<T> implements OnInit {
+  constructor() {
+    super();
+    onReturn(() => {
+      if (isReturn(this.router.lastSuccessfulNavigation())) this.load(false);
+    });
+  }
+
+  ngOnInit(): void {
+    this.isShown = true;
+    this.enter();
+  }
+
+  /** Begins anew: its screen calls this when it is opened once more, or has changed the list's scope. */
+  enter(): void {
+    this.load(true);
   }
 }

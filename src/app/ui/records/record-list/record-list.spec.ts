@@ -1,238 +1,282 @@
-import { beforeEach, describe, expect, it } from 'vitest';
-import { askedServer } from '../../../../testing/asked-server';
+import { describe, expect, it, vi } from 'vitest';
+import type { Domain, DomainTerm } from '@core/server/types';
+import { settled } from '../../../../testing/asked-server';
 import type { ListTable } from './list-table';
 import { RecordList } from './record-list';
 
-interface Boat {
-  id: number;
-  name?: string;
+type Boat = { id: number } & Record<string, unknown>;
+
+const boats = (from: number, count: number): Boat[] =>
+  Array.from({ length: count }, (_, i) => ({
+    id: from + i,
+    name: `Boat ${from + i}`,
+    open: true,
+    tons: i % 2 ? 4 : 0,
+  }));
+
+const matches = (boat: Boat, [field, operator, value]: DomainTerm) =>
+  operator === 'in'
+    ? (value as unknown[]).includes(boat[field])
+    : operator === 'ilike'
+      ? String(boat[field]).includes(value as string)
+      : boat[field] === value;
+
+/** A list over a small server, whose records a test changes and whose next answer it can hold back. */
+function harbour(count: number, more: Partial<ListTable<Boat>> = {}, kept: Record<string, unknown> = {}) {
+  const server = { boats: boats(1, count), gate: undefined as Promise<void> | undefined };
+  const reads: { domain: Domain; fields: string[]; context: object; sort: string; limit: number }[] = [];
+  const find = (domain: Domain) => server.boats.filter((boat) => domain.every((t) => matches(boat, t as DomainTerm)));
+  const answer = async <R>(reply: R) => {
+    const { gate } = server;
+    server.gate = undefined;
+    await gate;
+    return reply;
+  };
+  const odoo = {
+    searchRead4List: (...args: [string, Domain, string[], object, string, number, number]) => {
+      const [, domain, fields, context, sort, offset, limit] = args;
+      reads.push({ domain, fields, context, sort, limit });
+      const all = find(domain);
+      return answer({ length: all.length, records: structuredClone(all.slice(offset, limit ? offset + limit : 1e9)) });
+    },
+    readGroup4List: (_model: string, _args: [], { domain }: { domain: Domain }) => {
+      const group = (open: boolean) => {
+        const __domain: Domain = [...domain, ['open', '=', open]];
+        return { open, open_count: find(__domain).length, __domain };
+      };
+      return answer([group(true), group(false)].filter(({ open_count }) => open_count));
+    },
+  } as never;
+  const loading = { show: vi.fn(), hide: vi.fn(), showError: vi.fn() };
+  const store = { getObject: (key: string) => kept[key], setObject: (key: string, to: unknown) => (kept[key] = to) };
+  const table: ListTable<Boat> = {
+    model: 'harbour.boat',
+    fields: ['name'],
+    orders: [
+      [1, 'NEW', 'date DESC'],
+      [2, 'OWN', ''],
+    ],
+    filters: () => [[2, 'OPEN', [['open', '=', true]]]],
+    groups: [[2, 'STATE', 'open']],
+    ...more,
+  };
+  const list = new RecordList(table, { odoo, loading, store: store as never, translate: (key) => key });
+  const ids = (paged = list.flat) => paged.rows().map(({ id }) => id);
+  const readToEnd = async (paged = list.flat) => {
+    for (let pages = 0; paged.hasMore(); pages++) {
+      expect(pages).toBeLessThan(30);
+      await paged.next();
+    }
+  };
+  const holdBack = () => {
+    const gate = { open: (): void => undefined, fail: (): void => undefined };
+    server.gate = new Promise((open, fail) => Object.assign(gate, { open, fail }));
+    return gate;
+  };
+  return { list, server, reads, loading, ids, readToEnd, holdBack };
 }
 
-const boats = (from: number, count: number): Boat[] => Array.from({ length: count }, (_, i) => ({ id: from + i }));
-const page = (from: number, count: number, length: number) => ({ length, records: boats(from, count) });
+describe('every row stands once', () => {
+  type Harbour = ReturnType<typeof harbour>;
+  it.each<[string, (h: Harbour) => void]>([
+    ['a page of newer ones has come', ({ server }) => server.boats.unshift(...boats(100, 15))],
+    ['somebody has deleted some', ({ server }) => server.boats.splice(0, 4)],
+    [
+      'ten were ticked out of the filter',
+      ({ server, list }) =>
+        server.boats.slice(0, 10).forEach((boat) => list.patch(boat, Object.assign(boat, { open: false }))),
+    ],
+    [
+      'one has changed its place in the order',
+      ({ server, list }) => {
+        list.patch(server.boats[0]!, {});
+        server.boats.push(server.boats.shift()!);
+      },
+    ],
+  ])('when %s', async (_name, meanwhile) => {
+    const h = harbour(40, { startsWith: { filter: 2 } });
+    await h.list.enter();
+    meanwhile(h);
+    await h.readToEnd();
+    expect(h.ids()).toEqual(boats(1, 40).map(({ id }) => id));
+  });
 
-let day = '2026-12-26';
-const table: ListTable<Boat> = {
-  model: 'harbour.boat',
-  fields: ['name'],
-  domain: () => [['port', '=', 3]],
-  context: () => ({ bin_size: true }),
-  searchFields: ['name', 'number'],
-  sums: [{ field: 'length', label: 'LENGTH' }],
-  favorites: () => ['fans', 'in', 7],
-  orders: [
-    [1, 'NEW', 'date DESC'],
-    [3, ['NAME', 'AZ'], 'name ASC'],
-  ],
-  filters: () => [[4, 'TODAY', [['date', '=', day]]]],
-  groups: [[2, 'WEEK', 'date:week']],
-  groupTitle: (_parameter, value) => `Week ${value as string}`,
-  viewAddress: '/boats/',
-};
-
-let server: ReturnType<typeof askedServer>;
-let list: RecordList<Boat>;
-const ids = () => list.rows().map(({ id }) => id);
-/** Domain, context, sort, offset and limit of a read. */
-const query = ({ args }: { args: unknown[] }) => [args[1], ...args.slice(3)];
-
-beforeEach(() => {
-  day = '2026-12-26';
-  server = askedServer();
-  list = new RecordList(table, server.odoo, server.loading, (key) => key);
+  it("since a sort ends in the id, unless it is the model's own", async () => {
+    const { list, reads } = harbour(20);
+    await list.enter();
+    await list.choose('order', list.choices.orders()[1]!);
+    expect(reads.map(({ sort }) => sort)).toEqual(['date DESC, id', 'date DESC, id', '', '']);
+  });
 });
 
-/** Opens the list on 40 boats. */
-async function open(): Promise<void> {
-  void list.enter();
-  await server.next()[0]!.answer(page(1, 15, 40));
-  await server.next()[0]!.answer({ length: 40, records: boats(1, 40).map((boat) => ({ ...boat, length: 2 })) });
-}
+describe('a return', () => {
+  it('keeps any depth, and reads only what is new or near the opened record', async () => {
+    const { list, server, reads, ids, readToEnd } = harbour(240, { sums: [{ field: 'tons', label: 'TONS' }] });
+    await list.enter();
+    await readToEnd();
+    list.opened = 226;
+    Object.assign(server.boats[225]!, { name: 'Renamed', tons: 20 });
+    server.boats.splice(99, 2);
+    server.boats.unshift(...boats(300, 1));
+    reads.length = 0;
+    await list.comeBack();
+    await settled();
+    expect(ids()).toEqual(server.boats.map(({ id }) => id));
+    expect(list.flat.rows().find(({ id }) => id === 226)!['name']).toBe('Renamed');
+    expect([list.flat.total(), list.sums()['tons']]).toEqual([239, 492]);
+    expect(reads.filter(({ fields }) => fields.includes('name')).map(({ limit }) => limit)).toEqual([31]);
+  });
 
-describe('a list', () => {
-  it('shows the first page before it knows all ids and totals', async () => {
-    void list.enter();
-    const [first] = server.next();
-    expect(query(first!)).toEqual([[['port', '=', 3]], { bin_size: true }, 'date DESC', 0, 15]);
-    await first!.answer(page(1, 15, 40));
-    expect([list.rows().length, list.total(), list.hasMoreData(), list.state()]).toEqual([15, 40, true, 'loaded']);
-    expect(list.ids()).toHaveLength(15);
-    const [all] = server.next();
-    expect([all!.args[2], ...query(all!)]).toEqual([
-      ['id', 'length'],
-      [['port', '=', 3]],
-      { bin_size: true },
-      'date DESC',
-      0,
-      40,
+  it('keeps its groups open', async () => {
+    const { list, server, ids } = harbour(20, { startsWith: { grouping: 2 } });
+    await list.enter();
+    await list.toggleGroup(list.groups()[0]!);
+    server.boats[0]!['open'] = false;
+    await list.comeBack();
+    await settled();
+    expect(list.groups().map((group) => [group.show(), group.count(), ids(group.paged)[0]])).toEqual([
+      [true, 19, 2],
+      [false, 1, undefined],
     ]);
-    await all!.answer({ length: 40, records: boats(1, 40).map((boat) => ({ ...boat, length: 2 })) });
-    expect([list.ids().length, list.sums()['length']]).toEqual([40, 80]);
-  });
-
-  it('pages on, one page at a time, until a short one', async () => {
-    await open();
-    void list.next();
-    void list.next();
-    const asked = server.next();
-    expect(asked.map((read) => read.args[5])).toEqual([15]);
-    // A record that has moved to this page stands once.
-    await asked[0]!.answer({ length: 40, records: boats(15, 15) });
-    expect(list.rows()).toHaveLength(29);
-    void list.next();
-    await server.next()[0]!.answer(page(30, 11, 40));
-    expect([list.rows().length, list.hasMoreData(), list.sums()['length']]).toEqual([40, false, 80]);
-  });
-
-  it('says that the line failed, and keeps its rows when only a further page did', async () => {
-    void list.enter();
-    await server.next()[0]!.fail();
-    expect([list.state(), list.rows().length]).toEqual(['failed', 0]);
-    await open();
-    void list.next();
-    await server.next()[0]!.fail();
-    expect([list.state(), list.rows().length, list.isCut()]).toEqual(['loaded', 15, true]);
-    void list.next();
-    await server.next()[0]!.answer(page(16, 15, 40));
-    expect([list.rows().length, list.isCut(), list.hasMoreData()]).toEqual([30, false, true]);
-    expect(server.loading.show.mock.calls.length).toBe(server.loading.hide.mock.calls.length);
-  });
-
-  it('comes back with the rows it held, read anew behind them', async () => {
-    await open();
-    void list.next();
-    await server.next()[0]!.answer(page(16, 15, 40));
-    server.loading.show.mockClear();
-    void list.comeBack();
-    expect(list.rows()).toHaveLength(30);
-    const [again] = server.next();
-    expect(query(again!).slice(-2)).toEqual([0, 30]);
-    await again!.answer(page(2, 30, 39));
-    expect([ids()[0], ids().length, list.hasMoreData()]).toEqual([2, 30, true]);
-    expect(server.loading.show).not.toHaveBeenCalled();
   });
 });
 
 describe('of overlapping loads only the newest counts', () => {
-  const restarts: [string, () => unknown][] = [
-    ['a search', () => list.search('sea')],
-    ['a filter', () => list.changeFilter(list.filters()[1]!)],
-    ['an order', () => list.changeOrder(list.orders()[1]!)],
-    ['a pull', () => list.refresh()],
-  ];
-  it.each(restarts)('after %s', async (_name, restart) => {
-    await open();
+  it.each<[string, (list: RecordList<Boat>) => Promise<void>]>([
+    ['a search', (list) => list.search('Boat')],
+    ['a filter', (list) => list.choose('filter', list.choices.filters()[1]!)],
+    ['a pull', (list) => list.refresh()],
+  ])('after %s', async (_name, restart) => {
+    const { list, server, ids, holdBack } = harbour(40);
+    await list.enter();
+    const late = holdBack();
     void list.next();
-    const [late] = server.next();
-    void restart();
-    const [newest] = server.next();
-    await newest!.answer(page(100, 2, 2));
-    const [newIds] = server.next();
-    await late!.answer(page(16, 15, 40));
-    await newIds!.answer(page(100, 2, 2));
-    expect([ids(), list.ids(), list.total()]).toEqual([[100, 101], [100, 101], 2]);
-    expect(server.next()).toEqual([]);
-  });
-
-  it('never shows rows that a choice has left behind', async () => {
-    await open();
-    void list.changeFilter(list.filters()[1]!);
-    expect([list.rows(), list.ids(), list.hasMoreData()]).toEqual([[], [], false]);
+    server.boats = boats(100, 2);
+    await restart(list);
+    late.open();
+    await settled();
+    expect([ids(), list.idsAround(100), list.flat.total()]).toEqual([[100, 101], [100, 101], 2]);
   });
 });
 
-describe('the search', () => {
-  it('looks into each field from two letters on, with a context of its own', async () => {
-    await open();
-    void list.search('s');
-    expect(query(server.next()[0]!).slice(0, 2)).toEqual([[['port', '=', 3]], { bin_size: true }]);
-    void list.search('sea');
-    const terms = ['|', ['name', 'ilike', 'sea'], ['number', 'ilike', 'sea']];
-    expect(query(server.next()[0]!).slice(0, 2)).toEqual([[['port', '=', 3], ...terms], {}]);
+describe('a failure', () => {
+  it('is no emptiness, and that of a further page keeps the rows', async () => {
+    const { list, ids, holdBack, loading } = harbour(40);
+    const fail = async (step: () => Promise<void>) => {
+      const gate = holdBack();
+      const done = step();
+      gate.fail();
+      await done;
+    };
+    await fail(() => list.enter());
+    expect(list.state()).toBe('failed');
+    await list.retry();
+    await fail(() => list.next());
+    expect([list.state(), ids().length, !!list.flat.cut()]).toEqual(['loaded', 15, true]);
+    await list.next();
+    expect([ids().length, list.flat.cut()]).toEqual([30, undefined]);
+    expect(loading.show.mock.calls.length).toBe(loading.hide.mock.calls.length);
   });
 });
 
-describe('a choice', () => {
-  it('means today today: it is taken anew from the new options', async () => {
-    await open();
-    void list.changeFilter(list.filters()[1]!);
-    server.next();
-    day = '2026-12-27';
-    void list.comeBack();
-    expect(query(server.next()[0]!)[0]).toEqual([
-      ['port', '=', 3],
-      ['date', '=', '2026-12-27'],
+describe('a domain that the server gives', () => {
+  it('holds every load back, is asked again after a failure, and else once an opening', async () => {
+    let give = (_domain: Domain): void => undefined;
+    const domain = vi.fn(() => new Promise<Domain>((answer) => (give = answer)));
+    domain.mockRejectedValueOnce(new Error('offline'));
+    const { list, reads, ids, loading } = harbour(40, { domain });
+    await list.enter();
+    expect([list.state(), loading.showError.mock.calls.length]).toEqual(['failed', 1]);
+    void list.retry();
+    const searched = list.search('Boat');
+    await settled();
+    expect(reads).toEqual([]);
+    give([['id', 'in', [7, 8]]]);
+    await searched;
+    await list.comeBack();
+    expect([ids(), domain.mock.calls.length]).toEqual([[7, 8], 2]);
+  });
+});
+
+describe('the choices', () => {
+  it('search from two letters on, with a context of their own', async () => {
+    const { list, reads } = harbour(3, { withoutPager: true, context: () => ({ bin_size: true }) });
+    await list.enter();
+    await list.search('B');
+    await list.search('Bo');
+    expect(reads.slice(1).map(({ domain, context }) => [domain, context])).toEqual([
+      [[], { bin_size: true }],
+      [[['name', 'ilike', 'Bo']], {}],
     ]);
-    expect(list.orders().map(({ name }) => name)).toEqual(['NEW', 'NAMEAZ']);
   });
 
-  it('switches the favourites off, a search does so when it ends', async () => {
-    await open();
-    void list.changeFavorites(true);
-    expect(query(server.next()[0]!)[0]).toContainEqual(['fans', 'in', 7]);
-    void list.search('sea');
-    expect(query(server.next()[0]!)[0]).toContainEqual(['fans', 'in', 7]);
-    for (const end of [() => list.changeOrder(list.orders()[1]!), () => list.search('')]) {
-      void list.changeFavorites(true);
-      server.next();
-      void end();
-      expect(query(server.next()[0]!)[0]).not.toContainEqual(['fans', 'in', 7]);
-    }
+  it('are built anew at a return, so that today means today', async () => {
+    let day = 1;
+    const { list, ids } = harbour(3, { filters: () => [[2, 'TODAY', [['id', '=', day]]]], startsWith: { filter: 2 } });
+    await list.enter();
+    day = 2;
+    await list.comeBack();
+    expect(ids()).toEqual([2]);
+  });
+
+  it('are found again on the device, or are the first ones', async () => {
+    const kept = { order: { value: 9 } };
+    const table = { keptUnder: { order: 'order', filter: 'filter' }, startsWith: { order: 2 } };
+    const { list } = harbour(3, table, kept);
+    await list.enter();
+    await list.choose('filter', list.choices.filters()[1]!);
+    const { choices } = harbour(3, table, kept).list;
+    choices.build();
+    expect([choices.order()!.value, choices.filter()!.value]).toEqual([2, 2]);
+  });
+
+  it.each([false, true])('switch the favourites off unless the list keeps them: %s', async (keepsFavorites) => {
+    const { list } = harbour(3, { favorites: () => ['open', '=', true], keepsFavorites });
+    await list.enter();
+    await list.changeFavorites(true);
+    await list.choose('order', list.choices.orders()[1]!);
+    expect(list.choices.onlyFavorites()).toBe(keepsFavorites);
   });
 });
 
 describe('a grouped list', () => {
-  const group = { 'date:week': '52', date_count: 20, length: 40, __domain: [['date', '>', 'x']] };
-
-  beforeEach(async () => {
-    await open();
-    void list.changeGrouping(list.groupings()[1]!);
-    const [groups] = server.next();
-    expect(groups!.args[2]).toEqual({
-      groupby: ['date:week'],
-      fields: ['date', 'length'],
-      domain: [['port', '=', 3]],
-      context: { bin_size: true },
-      offset: 0,
-      lazy: true,
-      limit: false,
-      orderby: false,
-    });
-    await groups!.answer([group, { ...group, length: -5 }]);
-    await server.next()[0]!.answer(page(1, 40, 40));
+  it.each([1, 2])('has the figures of the flat one: grouping %i', async (grouping) => {
+    const sums = [
+      { field: 'tons', label: 'MEAN', as: 'mean' },
+      { field: 'id', label: 'SUM' },
+    ] as const;
+    const { list } = harbour(20, { sums, startsWith: { grouping } });
+    await list.enter();
+    await settled();
+    expect(list.sums()).toEqual({ tons: 4, id: 210 });
   });
 
-  it('titles, counts and adds up its groups', () => {
-    const [first, second] = list.groups();
-    expect([first!.title, first!.count, first!.sum('length'), second!.sum('length')]).toEqual(['Week 52', 20, 40, 0]);
-    expect(list.sums()['length']).toBe(35);
+  it('opens its leading group, and moves rows with their counts', async () => {
+    const h = harbour(40, { startsWith: { grouping: 2 }, leadingGroup: (_, open) => open === true });
+    const { list, server } = h;
+    const tick = (id: number) => list.moveToGroup(Object.assign(server.boats[id - 1]!, { open: false }), false);
+    await list.enter();
+    await settled();
+    // The group isn't there yet.
+    await tick(1);
+    await settled();
+    const [open, done] = list.groups();
+    await list.toggleGroup(done!);
+    await tick(2);
+    await tick(2);
+    await h.readToEnd(open!.paged);
+    expect([open!.isLeading(), open!.count(), h.ids(open!.paged).length]).toEqual([true, 38, 38]);
+    expect([done!.count(), h.ids(done!.paged)]).toEqual([2, [1, 2]]);
+    list.remove({ id: 1 });
+    list.remove({ id: 2 });
+    expect(list.groups()).toEqual([open]);
   });
+});
 
-  it('opens a group with its first page, and reads on when it is opened again', async () => {
-    const [first] = list.groups();
-    void list.toggleGroup(first!);
-    const [rows] = server.next();
-    expect(query(rows!)[0]).toEqual([['date', '>', 'x']]);
-    await rows!.answer(page(1, 15, 20));
-    await server.next()[0]!.answer(page(1, 20, 20));
-    expect([first!.show(), first!.datas().length, list.ids().length]).toEqual([true, 15, 20]);
-    void list.nextOfGroup(first!);
-    await server.next()[0]!.fail();
-    expect([first!.hasFailed(), first!.hasMoreData()]).toEqual([true, true]);
-    void list.toggleGroup(first!);
-    void list.toggleGroup(first!);
-    await server.next()[0]!.answer(page(16, 5, 20));
-    expect([first!.datas().length, first!.hasMoreData()]).toEqual([20, false]);
-  });
-
-  it('tells a failure and drops what belongs to groups that are gone', async () => {
-    const [first] = list.groups();
-    void list.toggleGroup(first!);
-    const [late] = server.next();
-    void list.refresh();
-    await server.next()[0]!.fail();
-    expect(server.loading.showError).toHaveBeenCalledWith('COMUN_LOADING_DATA_ERROR');
-    await late!.answer(page(1, 15, 20));
-    expect([first!.show(), server.next()]).toEqual([false, []]);
-  });
+it('a dragged row sends the ids as they stand after the drop', async () => {
+  const saveOrder = vi.fn();
+  const { list } = harbour(3, { saveOrder });
+  await list.enter();
+  await list.drop(list.flat, 0, 2);
+  expect(saveOrder).toHaveBeenCalledWith([2, 3, 1]);
 });

@@ -1,5 +1,6 @@
 import { Directive, inject, input, TemplateRef } from '@angular/core';
 import type { RecordRow } from '@core/server/types';
+import type { SumRow } from '@ui/basics/sums/sums.component';
 import type { ViewTable } from './view-table';
 
 interface TabContext<T> {
@@ -15,6 +16,8 @@ export class RecordTabDirective<T extends RecordRow> {
   readonly recordTab = input.required<ViewTable<T>>();
   /** A translation key, which also tells the tabs apart. */
   readonly label = input('COMUN_INFO');
+  /** The bar in the foot while this tab is shown. */
+  readonly totals = input<(record: T) => readonly SumRow[]>();
 
   static ngTemplateContextGuard<T extends RecordRow>(
     _tab: RecordTabDirective<T>,

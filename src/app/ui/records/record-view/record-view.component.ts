@@ -1,12 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChildren, input, signal } from '@angular/core';
+import { Component, computed, contentChildren, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import type { RecordRow } from '@core/server/types';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
-import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { InsteadDirective } from '@ui/basics/picture/instead.directive';
+import { SumsComponent } from '@ui/basics/sums/sums.component';
 import { MailMessageAddComponent } from '../mail-message/mail-message-add.component';
 import { MailMessageListComponent } from '../mail-message/mail-message-list.component';
 import type { ThreadRecord } from '../mail-message/message-wizard';
@@ -19,19 +21,21 @@ const MESSAGES = 'MESSENGE_MAIL_TITLE';
 
 /**
  * The frame of a record's view: header with name, state and tabs, the chosen tab, actions and pager. Inside it stand
- * the tabs (`ng-template [recordTab]`).
+ * the tabs (`ng-template [recordTab]`) and further header buttons.
  */
 @Component({
   selector: 'record-view',
   imports: [
     IconComponent,
-    InfoBoxComponent,
+    InsteadDirective,
     IonContent,
     IonFooter,
     MailMessageAddComponent,
     MailMessageListComponent,
     NgTemplateOutlet,
     PageHeaderComponent,
+    ReadFailureComponent,
+    SumsComponent,
     TranslatePipe,
     ViewPagerComponent,
     ViewToolbarComponent,
@@ -39,7 +43,7 @@ const MESSAGES = 'MESSENGE_MAIL_TITLE';
   templateUrl: './record-view.component.html',
   styleUrls: ['../../../../theme/erp/page-view.css', './record-view.component.css'],
 })
-export class RecordViewComponent<T extends RecordRow & { name?: string }> {
+export class RecordViewComponent<T extends RecordRow> {
   readonly page = input.required<RecordViewPage<T>>();
   /** A translation key. */
   readonly heading = input.required<string>();
@@ -47,19 +51,20 @@ export class RecordViewComponent<T extends RecordRow & { name?: string }> {
   private readonly tabs = contentChildren<RecordTabDirective<T>>(RecordTabDirective);
 
   protected readonly view = computed(() => this.page().view);
-  protected readonly table = computed(() => this.page().settings);
+  protected readonly title = computed(() => {
+    const record = this.view().data() as T & { name?: string };
+    const { title } = this.view().table;
+    return title === undefined ? record.name : title && title(record);
+  });
   protected readonly labels = computed(() => [
     ...this.tabs().map((tab) => tab.label()),
-    ...(this.table().hasMessages ? [MESSAGES] : []),
+    ...(this.view().table.hasMessages ? [MESSAGES] : []),
   ]);
-  private readonly picked = signal<string | undefined>(undefined);
-  protected readonly label = computed(() => this.picked() ?? this.labels()[0]);
+  protected readonly label = computed(
+    () => this.labels().find((name) => name === this.view().tab()) ?? this.labels()[0],
+  );
   protected readonly tab = computed(() => this.tabs().find((tab) => tab.label() === this.label()));
   protected readonly thread = computed(() =>
     this.label() === MESSAGES ? (this.view().data() as ThreadRecord | undefined) : undefined,
   );
-
-  protected choose(label: string): void {
-    this.picked.set(label);
-  }
 }

@@ -5,7 +5,10 @@ import { TranslateService } from '@core/i18n/translate';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
-import { RecordView } from './record-view';
+import type { Loadable } from '@core/tools/loadable';
+import { injectActionRunner } from '@ui/basics/actions/action-runner';
+import { isOffered } from '../rights';
+import { RecordView, Related } from './record-view';
 import type { ViewTable } from './view-table';
 
 /**
@@ -18,6 +21,7 @@ export abstract class RecordViewPage<T extends RecordRow> {
   protected readonly loading = inject(LoadingService);
   protected readonly router = inject(Router);
   protected readonly translator = inject(TranslateService);
+  private readonly runner = injectActionRunner();
   private readonly openingState = injectOpeningState();
 
   protected abstract readonly table: ViewTable<T>;
@@ -28,19 +32,22 @@ export abstract class RecordViewPage<T extends RecordRow> {
   protected readonly state = signal<OpeningState>({});
   readonly canEdit = signal(false);
 
+  private readonly followers: Pick<Related<T, unknown>, 'follow'>[] = [];
   private made?: RecordView<T>;
 
   /** Made at its first use: a base class is built before its subclass has a table. */
   get view(): RecordView<T> {
-    return (this.made ??= new RecordView(this.table, this.odoo, this.loading, (key) => this.translator.instant(key)));
+    const { odoo, loading, runner, translator } = this;
+    const translate = (key: string) => translator.instant(key);
+    return (this.made ??= new RecordView(this.table, { odoo, loading, runner, translate }, this.followers));
   }
 
-  get settings(): ViewTable<T> {
-    return this.table;
+  protected get uid(): number {
+    return this.odoo.getContext().uid ?? 0;
   }
 
   ionViewWillEnter(): void {
-    void this.askRights();
+    void isOffered(this.table.editAddress, this.table.mayEdit).then((may) => this.canEdit.set(may));
     const opened = this.openingState();
     if (opened) {
       this.state.set(opened);
@@ -55,13 +62,15 @@ export abstract class RecordViewPage<T extends RecordRow> {
     if (record) void this.router.navigateByUrl(this.table.editAddress! + record.id, { state: this.handOver() });
   }
 
+  /** Something that is read after each read of the record, without holding it back. `<app-loaded>` shows it. */
+  protected related<V>(read: (record: T, show: (first: V) => void) => Promise<V | null>): Loadable<V> {
+    const related = new Related(read);
+    this.followers.push(related);
+    return related;
+  }
+
   /** What the edit screen learns of this one. */
   protected handOver(): Record<string, unknown> {
     return {};
-  }
-
-  private async askRights(): Promise<void> {
-    const { editAddress, mayEdit } = this.table;
-    this.canEdit.set(!!editAddress && (!mayEdit || (await mayEdit())));
   }
 }

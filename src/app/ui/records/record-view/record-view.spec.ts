@@ -1,124 +1,109 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { askedServer } from '../../../../testing/asked-server';
-import { RecordView } from './record-view';
+import { readRecords } from '@data/erp/read-records';
+import { ActionRunner } from '@ui/basics/actions/action-runner';
+import { askedServer, settled } from '../../../../testing/asked-server';
+import { RecordView, Related } from './record-view';
 import type { ViewTable } from './view-table';
 
 interface Boat {
   id: number;
   state?: string;
-  crew_ids?: number[];
-  crew?: unknown[];
-  trips?: unknown[];
 }
 
 const launch = vi.fn();
+const ask = vi.fn();
 const table: ViewTable<Boat> = {
   model: 'harbour.boat',
   fields: ['state'],
-  related: [
-    { into: 'crew', model: 'harbour.sailor', ids: () => [4], fields: ['name'], wait: true, failure: 'empty' },
-    { into: 'trips', model: 'harbour.trip', ids: () => [5], fields: ['name'], failure: 'blank' },
-  ],
   actions: [
     { label: 'LAUNCH', when: ({ state }) => state === 'dry', run: ({ id }) => launch(id) as Promise<void> },
-    { label: 'PRINT', run: () => Promise.resolve(), changesNothing: true, atOnce: true },
+    { label: 'PAINT', run: () => launch() as Promise<void>, patch: () => ({ state: 'wet' }), atOnce: true },
   ],
 };
 
 let server: ReturnType<typeof askedServer>;
 let view: RecordView<Boat>;
+let crew: Related<Boat, string[]>;
 
 beforeEach(() => {
   launch.mockReset().mockResolvedValue(undefined);
+  ask.mockReset().mockResolvedValue(true);
   server = askedServer();
-  view = new RecordView(table, server.odoo, server.loading, (key) => key);
+  const { odoo, loading } = server;
+  crew = new Related(({ id }) => readRecords<string>(odoo, 'harbour.sailor', [id]));
+  const runner = new ActionRunner({ loading, ask, here: () => () => true });
+  view = new RecordView(table, { odoo, loading, runner, translate: (key) => key }, [crew]);
 });
 
-/** Answers the read of a boat and of its crew. */
-async function arrive(boat: Boat): Promise<void> {
+/** Answers the read of a boat, and gives that of its crew. */
+async function arrive(boat: Boat) {
   const [read] = server.next();
   expect(read!.args.slice(0, 3)).toEqual(['harbour.boat', 'read', [[boat.id], ['state']]]);
   await read!.answer([boat]);
-  await server.next()[0]!.answer([{ name: 'Ana' }]);
+  return server.next()[0]!;
 }
 
 describe('a record', () => {
-  it('shows with what it waits for; the rest joins it', async () => {
+  it('is the one chosen last, with what belongs to it, whichever answer comes last', async () => {
     void view.open(1, [1, 2, 3]);
-    const [read] = server.next();
-    await read!.answer([{ id: 1, state: 'dry' }]);
-    expect(view.data()).toBeUndefined();
-    await server.next()[0]!.answer([{ name: 'Ana' }]);
-    expect(view.data()).toMatchObject({ id: 1, crew: [{ name: 'Ana' }] });
-    await server.next()[0]!.answer([{ name: 'Galápagos' }]);
-    expect(view.data()).toMatchObject({ trips: [{ name: 'Galápagos' }] });
-    expect(view.foot_buttons().map(({ label, ask }) => [label, ask])).toEqual([
-      ['LAUNCH', true],
-      ['PRINT', false],
-    ]);
-  });
-
-  it('is the one chosen last, whichever answer comes last', async () => {
-    void view.open(1, [1, 2, 3]);
-    await arrive({ id: 1 });
-    server.next();
+    const lateCrew = await arrive({ id: 1 });
     void view.updateData(2);
     const [late] = server.next();
     void view.updateData(3);
     expect([view.isStale(), view.foot_buttons()]).toEqual([true, []]);
     await arrive({ id: 3 });
     await late!.answer([{ id: 2 }]);
-    await server.next().at(-1)!.answer([]);
-    expect([view.data()!.id, view.id()]).toEqual([3, 3]);
+    await lateCrew.answer(['Ana']);
+    expect([view.data()!.id, view.id(), crew.state(), crew.value()]).toEqual([3, 3, 'loading', undefined]);
   });
 
-  it('stays when its successor can not be read, and the pager returns to it', async () => {
+  it.each([
+    ['fail', { data: { exception_type: 'access_error' } }, 'COMUN_LOADING_DATA_ERROR_ACCESS'],
+    ['answer', [], 'COMUN_LOADING_DATA_ERROR'],
+  ] as const)('stays when its successor can not be read, and the pager returns to it', async (end, reply, text) => {
     void view.open(1, [1, 2]);
     await arrive({ id: 1 });
-    for (const end of ['fail', 'answer'] as const) {
-      server.next();
-      void view.updateData(2);
-      await server.next()[0]![end]([]);
-      expect([view.data()!.id, view.id(), view.isLoading()]).toEqual([1, 1, false]);
-      expect(server.loading.showError).toHaveBeenLastCalledWith('COMUN_LOADING_DATA_ERROR');
-    }
+    void view.updateData(2);
+    await server.next()[0]![end](reply);
+    expect([view.data()!.id, view.id(), view.isLoading()]).toEqual([1, 1, false]);
+    expect(server.loading.showError).toHaveBeenLastCalledWith(text);
   });
 
-  it('takes the failure of related reads as its table says', async () => {
+  it('stays when a related read fails, which can be asked for again', async () => {
     void view.open(1);
-    await server.next()[0]!.answer([{ id: 1 }]);
-    await server.next()[0]!.fail();
-    expect(view.data()).toMatchObject({ crew: [] });
-    await server.next()[0]!.fail();
-    expect(view.data()).toBeUndefined();
+    await (await arrive({ id: 1 })).fail();
+    expect([view.data()!.id, crew.state()]).toEqual([1, 'failed']);
+    void crew.renew();
+    await server.next()[0]!.answer(['Ana']);
+    void view.updateData();
+    await arrive({ id: 1 });
+    expect([crew.state(), crew.value()]).toEqual(['there', ['Ana']]);
   });
 });
 
 describe('an action', () => {
-  it('runs once on the record on which it was tapped, which is then read again', async () => {
+  it('asks and runs once, and the record is read again', async () => {
     void view.open(1, [1, 2]);
     await arrive({ id: 1, state: 'dry' });
-    server.next();
     const [button] = view.foot_buttons();
-    let finish: () => void = () => undefined;
-    launch.mockReturnValue(new Promise<void>((done) => (finish = done)));
     button!.handler();
     button!.handler();
-    expect(launch.mock.calls).toEqual([[1]]);
-    finish();
-    await vi.waitFor(() => expect(server.asked).toHaveLength(1));
+    await settled();
+    expect([ask.mock.calls, launch.mock.calls]).toEqual([[['LAUNCH?', undefined]], [[1]]]);
     await arrive({ id: 1, state: 'afloat' });
-    expect(view.foot_buttons().map(({ label }) => label)).toEqual(['PRINT']);
+    expect(view.foot_buttons().map(({ label }) => label)).toEqual(['PAINT']);
   });
 
-  it('that the server refuses shows why and changes nothing', async () => {
-    void view.open(1);
-    await arrive({ id: 1, state: 'dry' });
-    server.next();
-    const refusal = new Error('Not in winter');
-    launch.mockRejectedValue(refusal);
+  it('patches no other record than its own', async () => {
+    void view.open(1, [1, 2]);
+    await arrive({ id: 1 });
+    let finish = (): void => undefined;
+    launch.mockReturnValue(new Promise<void>((done) => (finish = done)));
     view.foot_buttons()[0]!.handler();
-    await vi.waitFor(() => expect(server.loading.showError).toHaveBeenCalledWith(refusal));
-    expect(server.next()).toEqual([]);
+    void view.updateData(2);
+    await arrive({ id: 2 });
+    finish();
+    await settled();
+    expect([ask.mock.calls, view.data()]).toEqual([[], { id: 2 }]);
   });
 });

@@ -1,17 +1,41 @@
 import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
+import { readFailureKey } from '@core/server/failure-words';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
+import { Loadable, type Reading } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
+import { readRecord } from '@data/erp/read-records';
+import type { Action, ActionRunner, ActionTarget } from '@ui/basics/actions/action-runner';
 import type { Translate } from '@ui/basics/filters/translate';
+import type { RecordAction, ViewTable } from './view-table';
 import type { FootButton } from './view-toolbar.component';
-import type { RecordAction, RelatedRead, ViewTable } from './view-table';
+
+/** What a view needs of the app. */
+export interface ViewServices {
+  odoo: Pick<OdooProvider, 'call'>;
+  loading: Pick<LoadingService, 'show' | 'hide' | 'showError'>;
+  runner: ActionRunner;
+  translate: Translate;
+}
+
+/** Something that is read after a record, and belongs to it alone. */
+export class Related<T, V> extends Loadable<V> {
+  constructor(private readonly read: (record: T, show: (first: V) => void) => ReturnType<Reading<V>>) {
+    super();
+  }
+
+  follow(record: T, isSame: boolean): Promise<void> {
+    const reading: Reading<V> = (show) => this.read(record, show);
+    return isSame ? this.renew(reading) : this.load(reading);
+  }
+}
 
 /**
- * The steps of every record view: read the record with what belongs to it, step through the ids of the list that
- * opened it, run its actions. Only the newest read counts, and an action keeps the record on which it was tapped.
+ * The steps of every record view: read the record and then what belongs to it, step through the ids of the list that
+ * opened it, run its actions. Only the newest read counts.
  */
-export class RecordView<T extends RecordRow> {
+export class RecordView<T extends RecordRow> implements ActionTarget<T> {
   /** The record that is asked for. */
   readonly id = signal(0);
   /** The ids that the pager steps through. */
@@ -19,18 +43,19 @@ export class RecordView<T extends RecordRow> {
   /** The record that has arrived. */
   readonly data = signal<T | undefined>(undefined);
   readonly isLoading = signal(false);
+  readonly failure = signal<unknown>(undefined);
+  /** The label of the chosen tab; it is the first until one is chosen. */
+  readonly tab = signal<string | undefined>(undefined);
   /** What is shown isn't what was asked for. */
   readonly isStale = computed(() => !!this.data() && this.data()!.id !== this.id());
   readonly foot_buttons = computed(() => this.buttonsOf(this.data()));
 
   private readonly reads = new Newest();
-  private isActing = false;
 
   constructor(
-    private readonly table: ViewTable<T>,
-    private readonly odoo: Pick<OdooProvider, 'call'>,
-    private readonly loading: Pick<LoadingService, 'show' | 'hide' | 'showError'>,
-    private readonly translate: Translate,
+    readonly table: ViewTable<T>,
+    private readonly services: ViewServices,
+    private readonly related: readonly Pick<Related<T, unknown>, 'follow'>[] = [],
   ) {}
 
   open(id: number, pages: readonly number[] = []): Promise<void> {
@@ -40,59 +65,49 @@ export class RecordView<T extends RecordRow> {
 
   /** Reads the record anew, or another one. */
   async updateData(id = this.id()): Promise<void> {
+    const { loading, odoo } = this.services;
+    const { model, fields, read, quiet } = this.table;
     const isNewest = this.reads.start();
     this.id.set(id);
     this.isLoading.set(true);
-    this.loading.show();
-    const record = await this.read(id);
-    this.loading.hide();
-    if (!isNewest()) return;
-    this.isLoading.set(false);
-    if (record) this.show(record, isNewest);
-    else this.fail();
+    if (!quiet) loading.show();
+    try {
+      const record = await (read ? read(id) : readRecord<T>(odoo, model, id, fields));
+      if (!record) throw new Error('The record is gone.');
+      if (isNewest()) this.show(record);
+    } catch (failure) {
+      if (isNewest()) this.fail(failure);
+    } finally {
+      if (!quiet) loading.hide();
+      if (isNewest()) this.isLoading.set(false);
+    }
   }
 
-  private show(record: T, isNewest: () => boolean): void {
+  /** Runs an action on the record that is shown, unless the pager has left that one. */
+  async act(action: Action<T>, record = this.data()): Promise<boolean> {
+    return record?.id === this.id() && this.services.runner.run(action, record, this);
+  }
+
+  reload(): Promise<void> {
+    return this.updateData();
+  }
+
+  patch({ id }: RecordRow, values: Partial<T>): void {
+    this.data.update((data) => (data?.id === id ? { ...data, ...values } : data));
+  }
+
+  private show(record: T): void {
+    const isSame = this.data()?.id === record.id;
     this.data.set(record);
-    for (const related of this.table.related ?? []) if (!related.wait) void this.complete(record, related, isNewest);
-  }
-
-  /** The record with what it waits for, or nothing when the server gives none. */
-  private async read(id: number): Promise<T | undefined> {
-    const { model, fields, related = [] } = this.table;
-    try {
-      const [record] = await this.odoo.call<T[]>(model, 'read', [[id], fields]);
-      if (!record) return undefined;
-      const parts = related.filter(({ wait }) => wait).map((part) => this.readRelated(record, part));
-      return Object.assign({}, record, ...(await Promise.all(parts))) as T;
-    } catch {
-      return undefined;
-    }
-  }
-
-  private async readRelated(record: T, { into, model, ids, fields, failure }: RelatedRead<T>): Promise<Partial<T>> {
-    try {
-      return { [into]: await this.odoo.call(model, 'read', [ids(record), fields]) } as Partial<T>;
-    } catch (error) {
-      if (failure === 'blank') throw error;
-      return { [into]: [] } as unknown as Partial<T>;
-    }
-  }
-
-  private async complete(record: T, related: RelatedRead<T>, isNewest: () => boolean): Promise<void> {
-    const part = await this.readRelated(record, related).catch(() => undefined);
-    if (!isNewest()) return;
-    if (part) this.data.update((data) => data && { ...data, ...part });
-    else {
-      this.data.set(undefined);
-      this.fail();
-    }
+    for (const related of this.related) void related.follow(record, isSame);
   }
 
   /** The record shown before stays, and the pager returns to it. */
-  private fail(): void {
+  private fail(failure: unknown): void {
+    const { loading, translate } = this.services;
+    this.failure.set(failure);
     this.id.update((id) => this.data()?.id ?? id);
-    this.loading.showError(this.translate('COMUN_LOADING_DATA_ERROR'));
+    loading.showError(this.table.tellsReason ? failure : translate(readFailureKey(failure)));
   }
 
   private buttonsOf(record: T | undefined): FootButton[] {
@@ -100,23 +115,12 @@ export class RecordView<T extends RecordRow> {
     const due = (this.table.actions ?? []).filter(({ when }) => !when || when(record));
     return due.map((action) => ({
       label: action.label,
-      ask: !action.atOnce,
-      handler: () => void this.act(action, record),
+      ask: false,
+      handler: () => void this.act({ question: this.questionOf(action), ...action }, record),
     }));
   }
 
-  private async act(action: RecordAction<T>, record: T): Promise<void> {
-    if (this.isActing) return;
-    this.isActing = true;
-    this.loading.show();
-    try {
-      await action.run(record);
-      this.loading.hide();
-      if (!action.changesNothing) await this.updateData();
-    } catch (failure) {
-      this.loading.showError(failure);
-    } finally {
-      this.isActing = false;
-    }
+  private questionOf({ label, atOnce }: RecordAction<T>): string | undefined {
+    return atOnce ? undefined : `${this.services.translate(label)}?`;
   }
 }

@@ -1,44 +1,42 @@
 import type { FieldList, RecordRow } from '@core/server/types';
+import type { Action } from '@ui/basics/actions/action-runner';
 
-/** Records that belong to the one shown. */
-export interface RelatedRead<T extends RecordRow> {
-  /** The key under which the record takes them. */
-  into: keyof T & string;
-  model: string;
-  ids: (record: T) => readonly number[];
-  fields: FieldList;
-  /** The record shows only together with them; else they are added when they arrive. */
-  wait?: boolean;
-  /** What a failure gives: no related records, or no record at all and the error dialog. */
-  failure: 'empty' | 'blank';
-}
-
-/** An action in the foot of a record's view. It has succeeded unless it rejects. */
-export interface RecordAction<T extends RecordRow> {
-  /** A translation key, which is also the question before it runs. */
+/** An action in the foot of a record's view. */
+export interface RecordAction<T extends RecordRow> extends Action<T> {
+  /** A translation key, which is also the question unless the action has its own. */
   label: string;
   /** Always when missing. */
-  when?: (record: T) => boolean;
-  run: (record: T) => Promise<unknown>;
+  when?: (record: T) => unknown;
   /** Asks nothing before it runs. */
   atOnce?: boolean;
-  /** Changes nothing on the server, so that the record needn't be read again. */
-  changesNothing?: boolean;
 }
 
 /** Everything in which the view of one kind of record differs from another. */
 export interface ViewTable<T extends RecordRow> {
   model: string;
-  fields: FieldList;
-  related?: readonly RelatedRead<T>[];
+  fields?: FieldList;
+  /** In place of the plain read of `fields`. Where it gives nothing, the read has failed. */
+  read?: (id: number) => Promise<T | null | undefined>;
+  /** Reads without the overlay. */
+  quiet?: boolean;
+  /** A failed read shows the server's own words. */
+  tellsReason?: boolean;
+
+  /** The record's `name` when missing; false shows none. */
+  title?: false | ((record: T) => string | false | undefined);
+  /** A line under the title. */
+  subtitle?: (record: T) => string | false | undefined;
+  /** The address of a picture over the title. */
+  picture?: (record: T) => string | false | undefined;
+  /** The state under the title. */
+  badge?: (record: T) => { text: string; tone?: string } | false | undefined;
+
   actions?: readonly RecordAction<T>[];
-  /** The state under the record's name. */
-  badge?: (record: T) => { text: string; tone?: string } | undefined;
   /** Adds the tab with the messages on the record. */
   hasMessages?: boolean;
 
   /** Address up to the record's id; adds the edit button. */
   editAddress?: string;
   /** Whether that button shows; always when missing. */
-  mayEdit?: () => Promise<boolean>;
+  mayEdit?: () => Promise<unknown>;
 }

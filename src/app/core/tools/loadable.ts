@@ -1,0 +1,45 @@
+import { signal } from '@angular/core';
+import { Newest } from './newest';
+
+/** Reads a value. It may `show` a first form of it, such as lines before the names of their taxes. */
+export type Reading<V> = (show: (first: V) => void) => V | null | Promise<V | null>;
+
+/** Something that is on its way, there, or failed and can be asked for again. Only the newest read counts. */
+export class Loadable<V> {
+  readonly state = signal<'loading' | 'there' | 'failed'>('loading');
+  readonly value = signal<V | undefined>(undefined);
+  /** What the read was rejected with. */
+  readonly failure = signal<unknown>(undefined);
+
+  private readonly reads = new Newest();
+  private reading?: Reading<V>;
+
+  /** Reads something else: what was there goes at once. Never rejects; null counts as a failure. */
+  load(reading: Reading<V>): Promise<void> {
+    this.value.set(undefined);
+    return this.renew(reading);
+  }
+
+  /** Reads the same again, behind what is shown. */
+  async renew(reading: Reading<V> | undefined = this.reading): Promise<void> {
+    if (!reading) return;
+    this.reading = reading;
+    const isNewest = this.reads.start();
+    const show = (value: V) => {
+      if (!isNewest()) return;
+      this.value.set(value);
+      this.state.set('there');
+    };
+    if (this.value() === undefined) this.state.set('loading');
+    try {
+      const value = await reading(show);
+      if (value === null) throw new Error('Nothing was read.');
+      show(value);
+    } catch (failure) {
+      if (!isNewest()) return;
+      this.value.set(undefined);
+      this.failure.set(failure);
+      this.state.set('failed');
+    }
+  }
+}

@@ -1,0 +1,49 @@
+import { describe, expect, it, vi } from 'vitest';
+import { settled } from '../../../../testing/asked-server';
+import { type Action, ActionRunner } from './action-runner';
+
+interface Boat {
+  id: number;
+  port?: unknown;
+}
+
+function screen({ agrees = true, isShown = true } = {}) {
+  const done: string[] = [];
+  const loading = { show: vi.fn(), hide: vi.fn(), showError: () => void done.push('error') };
+  const runner = new ActionRunner({ loading, ask: async () => agrees, here: () => () => isShown });
+  const target = {
+    reload: async () => void done.push('reload'),
+    patch: (_: Boat, { port }: Partial<Boat>) => void done.push(`patch ${String(port)}`),
+    remove: () => void done.push('remove'),
+  };
+  const run = (more: Partial<Action<Boat>>, id = 1) =>
+    runner.run<Boat>({ run: async () => done.push('run'), ...more }, { id }, target);
+  return { done, run };
+}
+
+describe('an action', () => {
+  it.each<[string, Partial<Action<Boat>>, object, string[]]>([
+    ['reads again', {}, {}, ['run', 'reload']],
+    ['ends at a no', { question: 'SURE' }, { agrees: false }, []],
+    ['ends at a failed test', { before: () => false }, {}, []],
+    ['ends when nothing is chosen', { before: async () => undefined }, {}, []],
+    ['patches with its choice', { before: () => 0, patch: (_, port) => ({ port }) }, {}, ['run', 'patch 0']],
+    ['removes', { removes: true }, {}, ['run', 'remove']],
+    ['tells a refusal and changes nothing', { run: () => Promise.reject(), removes: true }, {}, ['error']],
+    ['leads nowhere once its screen was left', { leave: () => Promise.reject() }, { isShown: false }, ['run']],
+  ])('%s', async (_name, action, setting, expected) => {
+    const { done, run } = screen(setting);
+    await run(action);
+    expect(done).toEqual(expected);
+  });
+
+  it('locks its own record while it runs, and no other', async () => {
+    const { run } = screen();
+    let finish = (): void => undefined;
+    const first = run({ run: () => new Promise<void>((over) => (finish = over)) });
+    await settled();
+    expect([await run({}), await run({}, 2)]).toEqual([false, true]);
+    finish();
+    expect([await first, await run({})]).toEqual([true, true]);
+  });
+});

@@ -1,0 +1,41 @@
+import { DateTool } from '@core/tools/date-tool';
+import type { FilterRow, Label } from './list-table';
+
+type DateRangeName =
+  | 'Today'
+  | 'ThisWeek'
+  | 'LastWeek'
+  | 'Last7Day'
+  | 'ThisMonth'
+  | 'LastMonth'
+  | 'Last30Day'
+  | 'ThisYear'
+  | 'LastYear'
+  | 'Last365Day';
+
+const RANGE_LABELS: Record<DateRangeName, string> = {
+  Today: 'COMUN_DATE_TODAY',
+  ThisWeek: 'COMUN_DATE_THISWEEK',
+  LastWeek: 'COMUN_DATE_LASTWEEK',
+  Last7Day: 'COMUN_DATE_LAST7DAY',
+  ThisMonth: 'COMUN_DATE_THISMONTH',
+  LastMonth: 'COMUN_DATE_LASTMONTH',
+  Last30Day: 'COMUN_DATE_LAST1MONTH',
+  ThisYear: 'COMUN_DATE_THISYEAR',
+  LastYear: 'COMUN_DATE_LASTYEAR',
+  Last365Day: 'COMUN_DATE_LAST1YEAR',
+};
+
+/** A filter on a range of days, with the label that this range has in every list unless it brings its own. */
+export function dateFilter(value: number, range: DateRangeName, field: string, label?: Label): FilterRow {
+  return [value, label ?? RANGE_LABELS[range], DateTool[`getDomain_${range}`](field)];
+}
+
+/** The ten ranges of days that most lists offer, or those named; they are numbered from `first` on. */
+export function dateFilters(
+  first: number,
+  field: string,
+  ranges = Object.keys(RANGE_LABELS) as DateRangeName[],
+): FilterRow[] {
+  return ranges.map((range, index) => dateFilter(first + index, range, field));
+}

@@ -1,0 +1,70 @@
+import { Component, computed, effect, input, untracked, viewChild } from '@angular/core';
+import type { RecordRow } from '@core/server/types';
+import type { BarChoice } from '@ui/lists/list-toolbar/choice-bar.component';
+import { ListToolbarComponent } from '@ui/lists/list-toolbar/list-toolbar.component';
+import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
+import type { RecordList } from './record-list';
+
+/** A list's search and toolbar. */
+@Component({
+  selector: 'record-list-bar',
+  imports: [ListToolbarComponent, SearchBoxComponent],
+  template: `
+    @let list = this.list();
+    @let choices = list.choices;
+    <app-search-box [busy]="list.state() === 'loading' && list.isEmpty()" (find)="list.search($event)" />
+    @if (hasToolbar()) {
+      <list-toolbar
+        [ownChoices]="ownChoices()"
+        [groupbyList]="choices.groupings()"
+        [groupbyValue]="choices.grouping()"
+        [filterbyList]="choices.filters()"
+        [filterbyValue]="choices.filter()"
+        [orderbyList]="choices.orders()"
+        [orderbyValue]="choices.order()"
+        [showfilterFavorites]="!!list.table.favorites"
+        [filterFavorites]="choices.onlyFavorites()"
+        [datasTotal]="list.table.withoutPager ? 0 : list.flat.rows().length"
+        [pagerTotal]="list.flat.total()"
+        (ChangeListGroup)="list.choose('grouping', $event)"
+        (ChangeListFilter)="list.choose('filter', $event)"
+        (ChangeListOrder)="list.choose('order', $event)"
+        (ChangeFavorites)="list.changeFavorites($event)"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      flex: none;
+    }
+    app-search-box:last-child {
+      display: block;
+      padding-bottom: var(--vq-space-3);
+    }
+  `,
+})
+export class RecordListBarComponent<T extends RecordRow> {
+  readonly list = input.required<RecordList<T>>();
+  /** Further buttons of the toolbar. */
+  readonly ownChoices = input<readonly BarChoice[]>([]);
+
+  private readonly box = viewChild.required(SearchBoxComponent);
+
+  protected readonly hasToolbar = computed(() => {
+    const { orders, filters, groups, favorites } = this.list().table;
+    return !!(orders || filters || groups || favorites);
+  });
+
+  constructor() {
+    // An opening with another scope ends the search.
+    effect(() => {
+      if (this.list().choices.searchText()) return;
+      const box = this.box();
+      untracked(() => {
+        box.text.set('');
+        box.forget();
+      });
+    });
+  }
+}

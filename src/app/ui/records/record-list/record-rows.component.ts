@@ -1,0 +1,84 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, input, output, type TemplateRef } from '@angular/core';
+import type { RecordRow } from '@core/server/types';
+import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
+import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
+import type { PagedRows } from './paged-rows';
+import type { CardContext } from './record-card.directive';
+
+/** The browser lays out only the sections near the screen. */
+const SECTION = 15;
+
+/** The places between which a row was dragged. */
+interface Drop {
+  from: number;
+  to: number;
+}
+
+/** The cards of a flat list or of one group, and the end at which it goes on. */
+@Component({
+  selector: 'record-rows',
+  imports: [IonReorderGroup, NextPageComponent, NgTemplateOutlet],
+  template: `
+    @let paged = this.paged();
+    @if (dragging()) {
+      <ion-reorder-group [disabled]="false" (ionReorderEnd)="drop($event.detail)">
+        @for (record of paged.rows(); track record.id) {
+          <div class="dragged">
+            <ng-container *ngTemplateOutlet="card(); context: { $implicit: record, grouped: grouped() }" />
+          </div>
+        }
+      </ion-reorder-group>
+    } @else {
+      @for (section of sections(); track $index) {
+        <section class="rows">
+          @for (record of section; track record.id) {
+            <ng-container *ngTemplateOutlet="card(); context: { $implicit: record, grouped: grouped() }" />
+          }
+        </section>
+      }
+    }
+    @if (paged.hasMore() || paged.cut()) {
+      <app-next-page
+        [held]="paged.rows()"
+        [failed]="!!paged.cut()"
+        [failure]="paged.cut()?.failure"
+        (reached)="reached.emit()"
+      />
+    }
+  `,
+  styles: `
+    :host,
+    .rows,
+    .dragged {
+      display: flow-root;
+    }
+    .rows {
+      content-visibility: auto;
+      contain-intrinsic-size: auto 3200px;
+    }
+    .dragged {
+      background: var(--content-bg);
+    }
+  `,
+})
+export class RecordRowsComponent<T extends RecordRow> {
+  readonly paged = input.required<PagedRows<T>>();
+  readonly card = input.required<TemplateRef<CardContext<T>>>();
+  readonly grouped = input(false);
+  readonly dragging = input(false);
+  readonly reached = output();
+  readonly dropped = output<Drop>();
+
+  protected readonly sections = computed(() => {
+    const rows = this.paged().rows();
+    return Array.from({ length: Math.ceil(rows.length / SECTION) }, (_, i) =>
+      rows.slice(i * SECTION, (i + 1) * SECTION),
+    );
+  });
+
+  protected drop({ from, to, complete }: Drop & { complete: (moveElement: boolean) => unknown }): void {
+    complete(false);
+    this.dropped.emit({ from, to });
+  }
+}

@@ -1,0 +1,61 @@
+import { Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import type { IconName } from '@ui/basics/icon/icons';
+
+/** Records that hang on this one: what they are, and a button with their number, which is disabled at 0. */
+@Component({
+  selector: 'app-counter',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    @let figure = text() || count() || 0;
+    <app-icon [name]="icon()" />
+    {{ label() | translate }}
+    <ng-content />
+    <button
+      type="button"
+      class="button quiet push"
+      [attr.aria-label]="(label() | translate) + ': ' + figure"
+      [disabled]="!count()"
+      (click)="open.emit()"
+    >
+      <b>{{ figure }}</b>
+      <app-icon name="chevron-forward" />
+    </button>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      gap: var(--vq-space-3);
+      padding: var(--vq-space-1) 0;
+      font-weight: 600;
+    }
+    :host > app-icon {
+      color: var(--vq-act);
+    }
+    button.button {
+      flex: none;
+      gap: var(--vq-space-1);
+      padding: 0 var(--vq-space-2) 0 var(--vq-space-3);
+    }
+    b {
+      min-width: 24px;
+      padding: var(--vq-space-1) var(--vq-space-2);
+      border-radius: 12px;
+      background: var(--vq-act);
+      color: #fff;
+      font: var(--vq-label);
+      font-weight: 700;
+    }
+  `,
+})
+export class CounterComponent {
+  readonly icon = input.required<IconName>();
+  /** A translation key. */
+  readonly label = input.required<string>();
+  readonly count = input.required<number | false | undefined>();
+  /** Shown in place of the number, such as an amount. */
+  readonly text = input('');
+  readonly open = output();
+}
