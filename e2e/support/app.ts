@@ -1,8 +1,11 @@
-import { type BrowserContext, chromium, type Page, type Request } from 'playwright-core';
+import type { BrowserContext, Page, Request } from 'playwright-core';
 import { startServer } from '../../server/app.ts';
+import { useBrowser } from './browser.ts';
 
 /** Enough for a busy machine; only a failure takes so long. */
 const PATIENCE_MS = 30_000;
+/** Flows take no pictures, and a quarter of the pixels is drawn sooner; other scripts get a phone's. */
+const SCALE = process.argv[1]?.endsWith('.flow.ts') ? 1 : 2;
 
 /** The app in a phone's browser, on a server of its own. */
 export interface App {
@@ -49,21 +52,19 @@ export interface Options {
 
 /** Opens a fresh installation of the app; everything is closed when the test ends. */
 export async function openApp(test: Owner, options: Options = {}): Promise<App> {
+  const browser = useBrowser();
+  test.after(browser.release);
   const server = await startServer({
     port: 0,
     www: options.www ?? process.env.WWW ?? 'www-trial',
     testing: true,
     pollSeconds: options.pollSeconds ?? 2,
   });
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' });
-  test.after(async () => {
-    await browser.close();
-    await server.close();
-  });
+  test.after(async () => void (await server.close()));
   const { width = 390, height = 844, timezone } = options;
   const context = await browser.newContext({
     viewport: { width, height },
-    deviceScaleFactor: 2,
+    deviceScaleFactor: SCALE,
     isMobile: true,
     hasTouch: true,
     timezoneId: timezone,
