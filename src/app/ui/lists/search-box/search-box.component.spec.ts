@@ -49,6 +49,19 @@ describe('SearchBoxComponent', () => {
     expect(found).toEqual(['sol', 'sol']);
   });
 
+  it('chooses an old text when it gets the focus, but not one that is being typed', () => {
+    const { fixture, host, type } = show();
+    const input = host.querySelector('input')!;
+    const chosen = () => input.value.slice(input.selectionStart!, input.selectionEnd!);
+    input.focus();
+    type('so');
+    fixture.componentInstance.focus();
+    expect(chosen()).toBe('');
+    input.blur();
+    fixture.componentInstance.focus();
+    expect(chosen()).toBe('so');
+  });
+
   it('is emptied by its button, and reports nothing once it is gone', () => {
     const { fixture, host, found, type } = show();
     const cleared = vi.fn();

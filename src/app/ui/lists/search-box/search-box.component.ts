@@ -67,10 +67,12 @@ export class SearchBoxComponent {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.pause));
   }
 
-  /** What the field holds is chosen, so that typing replaces it. */
+  /** What the field holds is chosen, so that typing replaces it; not so for who is typing there already. */
   focus(): void {
-    this.field().nativeElement.focus();
-    this.field().nativeElement.select();
+    const field = this.field().nativeElement;
+    if (field === document.activeElement) return;
+    field.focus();
+    field.select();
   }
 
   /** Lets the same text be reported once more. */
