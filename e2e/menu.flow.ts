@@ -108,7 +108,8 @@ test('a server link, typed in place of a scanned code, opens its record', async 
   const { page } = app;
   await app.signIn('demo');
   await page.goto(`${app.url}/trial/header`);
-  await page.locator('app-header-buttons .count').waitFor();
+  const inCart = await page.locator('app-header-buttons .count').innerText();
+  await page.locator('app-header-buttons').getByLabel(`: ${inCart}`).waitFor();
   const scan = async (text: string) => {
     await page.locator('app-header-buttons').getByLabel('Código QR').tap();
     await page.locator('ion-alert input').fill(text);

@@ -12,6 +12,7 @@ import { UsersService } from '@core/session/users.service';
 import { CurrentGroupService, type Membership } from '@data/directory/current-group.service';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { WithCountPipe } from '@ui/basics/filters/with-count.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { userPicture } from '@ui/basics/picture/user-picture';
 import { SelectSheet } from '@ui/forms/select/select-sheet';
@@ -21,7 +22,7 @@ import { GENERAL_ENTRIES, managementEntries, type SideMenuEntry } from './side-m
 /** The app's main menu, which slides over the screen. */
 @Component({
   selector: 'app-side-menu',
-  imports: [IconComponent, IonMenu, TranslatePipe],
+  imports: [IconComponent, IonMenu, TranslatePipe, WithCountPipe],
   templateUrl: './side-menu.component.html',
   styleUrl: '../../theme/side-menu.css',
 })

@@ -5,13 +5,14 @@ import { Scanner } from '@core/phone/scanner';
 import { UsersService } from '@core/session/users.service';
 import { ClickToolService } from '@data/links/click-tool.service';
 import { TranslatePipe } from '@core/i18n/translate';
+import { WithCountPipe } from '../filters/with-count.pipe';
 import { IconComponent } from '../icon/icon.component';
 import { CartCount } from './cart-count';
 
 /** The social screens' buttons at the end of their header; each input shows one. */
 @Component({
   selector: 'app-header-buttons',
-  imports: [IconComponent, TranslatePipe],
+  imports: [IconComponent, TranslatePipe, WithCountPipe],
   templateUrl: './header-buttons.component.html',
   styles: ':host { display: contents; }',
 })
