@@ -245,7 +245,7 @@ test('failing and slow answers cost nothing that was there', async (t) => {
   const retry = page.getByRole('button', { name: 'Reintentar' });
   await app.server('fail', { match: '/app/wall', how: '500' });
   await app.signIn('demo');
-  await retry.waitFor();
+  await page.getByText('conexión').waitFor();
   assert.equal(await posts.count(), 0);
   await app.server('wait', { match: '/app/wall', ms: 700 });
   await retry.tap();
@@ -254,10 +254,10 @@ test('failing and slow answers cost nothing that was there', async (t) => {
 
   // The page that failed is the one that comes next.
   await app.forgetRequests();
-  await app.server('fail', { match: '/app/wall', how: '500' });
+  await app.server('fail', { match: '/app/wall', how: 'access' });
   const wall = await scroller(app);
   await wall.evaluate((element) => element.scrollTo(0, element.scrollHeight));
-  await retry.waitFor();
+  await page.getByText('restricciones de seguridad').waitFor();
   assert.equal(await posts.count(), 10);
   await retry.tap();
   await posts.nth(10).waitFor();

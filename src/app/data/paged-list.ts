@@ -22,6 +22,7 @@ export abstract class PagedList<T extends { id: number }> {
   private readonly all = signal(0);
   private readonly more = signal(false);
   private readonly progress = signal<ListState>('empty');
+  private readonly rejection = signal<unknown>(undefined);
 
   readonly records = this.held.asReadonly();
   /** How many records the server has. */
@@ -29,6 +30,8 @@ export abstract class PagedList<T extends { id: number }> {
   /** Whether scrolling may ask for another page. */
   readonly hasMore = this.more.asReadonly();
   readonly state = this.progress.asReadonly();
+  /** Why the state is "failed". */
+  readonly failure = this.rejection.asReadonly();
 
   private readonly reads = new Newest();
   private readonly refreshes = new Newest();
@@ -123,6 +126,7 @@ export abstract class PagedList<T extends { id: number }> {
     } catch (failure) {
       if (!isNewest()) return;
       this.more.set(false);
+      this.rejection.set(failure);
       this.progress.set('failed');
       throw failure;
     }

@@ -13,6 +13,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
 import { filter, firstValueFrom } from 'rxjs';
@@ -42,6 +43,7 @@ const WEBSITE_ONLY = '/experiences';
     InsteadDirective,
     IonContent,
     PageHeaderComponent,
+    ReadFailureComponent,
     SearchBoxComponent,
     TranslatePipe,
   ],
@@ -65,6 +67,7 @@ export class SearchPage {
   /** Undefined until a search has succeeded. */
   protected readonly datas = signal<readonly SearchCategory[] | undefined>(undefined);
   protected readonly state = signal<'idle' | 'searching' | 'failed'>('idle');
+  protected readonly failure = signal<unknown>(undefined);
   private isShown = false;
 
   constructor() {
@@ -78,7 +81,7 @@ export class SearchPage {
   }
 
   ionViewDidEnter(): void {
-    if (this.state() === 'idle') this.box().focus();
+    if (this.state() === 'idle' && !this.datas()) this.box().focus();
   }
 
   ionViewDidLeave(): void {
@@ -124,6 +127,7 @@ export class SearchPage {
       void this.content().scrollToTop();
     } catch (failure) {
       if (!isNewest()) return;
+      this.failure.set(failure);
       this.state.set('failed');
       this.box().forget();
       if (this.isShown) this.loading.showError(failure);

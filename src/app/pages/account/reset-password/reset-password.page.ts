@@ -5,6 +5,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { asBack } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onReturn } from '@core/navigation/on-return';
+import { readFailureKey } from '@core/server/failure-words';
 import { resultOf } from '@core/server/results';
 import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
@@ -95,8 +96,8 @@ export class ResetPasswordPage {
       this.email.set(login);
       this.name.set(name || '');
       this.loading.hide();
-    } catch {
-      if (isNewest()) this.showError('COMUN_LOADING_DATA_ERROR');
+    } catch (failure) {
+      if (isNewest()) this.showError(readFailureKey(failure));
     }
   }
 

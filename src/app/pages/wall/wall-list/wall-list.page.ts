@@ -18,6 +18,7 @@ import { loadCleaner } from '@ui/basics/html-view/html-view.component';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
 import { PostSkeletonComponent } from '@ui/social/wall/post-skeleton.component';
@@ -41,6 +42,7 @@ const SCROLL_MS = 240;
     PageHeaderComponent,
     PostSkeletonComponent,
     PublishEntryComponent,
+    ReadFailureComponent,
     TranslatePipe,
     WallPostComponent,
   ],

@@ -10,6 +10,7 @@ import { EMPTY } from '@ui/basics/filters/no-false.pipe';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import type { ThreadRecord } from './message-wizard';
 
 /** A message as the server prepares it for showing. */
@@ -28,7 +29,15 @@ interface ShownMessage {
 /** The messages on a record. They are read anew whenever the record was. */
 @Component({
   selector: 'base-mail-message-list',
-  imports: [DateMultiFormatPipe, HtmlViewComponent, IconComponent, ImageUnsafePipe, InfoBoxComponent, TranslatePipe],
+  imports: [
+    DateMultiFormatPipe,
+    HtmlViewComponent,
+    IconComponent,
+    ImageUnsafePipe,
+    InfoBoxComponent,
+    ReadFailureComponent,
+    TranslatePipe,
+  ],
   templateUrl: './mail-message-list.component.html',
   styleUrl: './mail-message-list.component.css',
 })
@@ -41,7 +50,8 @@ export class MailMessageListComponent {
   /** Those of one record stay while they are read anew; another record starts without any. */
   protected readonly messages = linkedSignal<unknown, ShownMessage[]>({ source: this.recordId, computation: () => [] });
   protected readonly isLoading = signal(false);
-  protected readonly hasFailed = signal(false);
+  /** What came in place of the messages. */
+  protected readonly failure = signal<unknown>(undefined);
 
   private readonly message_ids = computed(() => this.data()?.message_ids);
   private readonly reads = new Newest();
@@ -57,10 +67,10 @@ export class MailMessageListComponent {
     this.isLoading.set(true);
     const answer = await this.odoo
       .call('mail.message', 'message_format', [this.message_ids()], { context: { tz: false } })
-      .catch(() => undefined);
+      .catch((failure: unknown) => failure);
     if (!isNewest()) return;
     const messages = resultOf(answer);
-    this.hasFailed.set(!Array.isArray(messages));
+    this.failure.set(Array.isArray(messages) ? undefined : answer);
     if (Array.isArray(messages)) this.messages.set(messages as ShownMessage[]);
     this.isLoading.set(false);
   }

@@ -8,6 +8,7 @@ import { Newest } from '@core/tools/newest';
 import type { WallPost } from '@data/wall/wall.models';
 import { WallFeed } from '@data/wall/wall-feed';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { PostSkeletonComponent } from './post-skeleton.component';
 import { PublishEntryComponent } from './publish-entry.component';
 import { WallPostComponent } from './wall-post.component';
@@ -18,7 +19,14 @@ const MAX_TO_SEE = 5;
 /** The signed-in user's own posts, as a part of a profile. */
 @Component({
   selector: 'wall-item-list',
-  imports: [InfoBoxComponent, PostSkeletonComponent, PublishEntryComponent, TranslatePipe, WallPostComponent],
+  imports: [
+    InfoBoxComponent,
+    PostSkeletonComponent,
+    PublishEntryComponent,
+    ReadFailureComponent,
+    TranslatePipe,
+    WallPostComponent,
+  ],
   templateUrl: './wall-item-list.component.html',
   styleUrls: ['../../../../theme/velquin/item-list.css', './wall-item-list.component.css'],
 })
