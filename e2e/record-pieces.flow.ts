@@ -39,6 +39,9 @@ test('a person reads the messages on a lead and writes one', async (t) => {
   const written = rows.filter({ hasText: '1 < 2' }).locator('app-html-view');
   assert.equal(await written.innerText(), '1 < 2\n<img src=x onerror="document.title = 1">');
   assert.equal(await page.title(), 'Velquin');
+  const [draft] = await callsOf(app, 'create');
+  const [{ partner_ids }] = draft!['args'] as { partner_ids: unknown }[];
+  assert.match(JSON.stringify(partner_ids), /^\[\[6,false,\[\d+\]\]\]$/);
 
   // Sent before the server's proposals are there: the message waits for them, and goes once.
   await app.forgetRequests();
@@ -118,17 +121,25 @@ test('HTML from the server neither runs, nor leaves, nor spreads', async (t) => 
   await page.waitForFunction(() => document.cookie);
   await page.goto(`${app.url}/trial/record-pieces`);
   const post = page.locator('#post app-html-view');
-  await post.getByText('nuestro grupo').tap();
-  await page.locator('#tapped').getByText(`${app.url}/groups/acme-5`).waitFor();
+  await post.getByText('y esto').tap();
+  await page.getByRole('link', { name: 'Plano' }).tap();
   assert.equal(page.url(), `${app.url}/trial/record-pieces`);
   assert.equal(await page.title(), 'Velquin');
-  assert.equal(await post.locator('iframe').count(), 1);
+  assert.equal(await post.locator('iframe[title=Video]').count(), 1);
   const wide = await post.evaluate((view) => {
     const page = view.closest('ion-content')!.shadowRoot!.querySelector('main, .inner-scroll')!;
     return page.scrollWidth - page.clientWidth;
   });
   assert.equal(wide, 0);
 
-  await page.locator('app-field-row a').tap();
+  await page.locator('app-field-row a[href]').tap();
   await page.waitForURL('**/app/sales/client-view/7');
+  for (const [name, address] of [
+    ['nuestro grupo', '**/app/groups/group-view/5'],
+    ['la obra', '**/app/services/service-view/3'],
+  ]) {
+    await page.goto(`${app.url}/trial/record-pieces`);
+    await page.getByRole('link', { name }).tap();
+    await page.waitForURL(address);
+  }
 });

@@ -1,4 +1,4 @@
-import { Component, signal } from '@angular/core';
+import { Component } from '@angular/core';
 import type { IdNamePair } from '@core/server/types';
 import { IonContent } from '@ionic/angular/ion-content';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
@@ -32,8 +32,7 @@ import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
       </section>
 
       <section id="post" class="view">
-        <app-html-view post [html]="post" (openLink)="tapped.set($event)" />
-        <p id="tapped">{{ tapped() }}</p>
+        <app-html-view post [html]="post" />
       </section>
 
       <app-info-box iconName="information-circle-outline" msgText="No hay elementos" />
@@ -43,7 +42,6 @@ import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
         btnText="Regresar"
         color="danger"
         [hideBtn]="false"
-        (btnClicked)="tapped.set('back')"
       />
       <app-info-box />
     </ion-content>
@@ -51,7 +49,6 @@ import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
   styles: '.view { padding: var(--vq-space-4); }',
 })
 export class RecordPiecesTrialPage {
-  protected readonly tapped = signal('');
   protected readonly partner: IdNamePair = [7, 'Distribuidora Andina de Alimentos, S.A. <script>harm(1)</script>'];
   protected readonly tags: IdNamePair[] = [
     [1, 'Lucía Chimbo Guamán'],
@@ -61,7 +58,7 @@ export class RecordPiecesTrialPage {
     <p style="position: fixed; inset: 0; color: #cf3c4f">Obra en <b>dos etapas</b>:</p>
     <ul><li>permisos</li><li>acabados</li></ul>
     <script>document.title = 'harmed'</script><img src="/web/image/none" onerror="document.title = 'harmed'">
-    <a href="https://out.example" onclick="document.title = 'harmed'">Plano</a>`;
+    <a href="https://out.example" onclick="document.title = 'harmed'">Plano</a> de <a href="/services/obra-3">la obra</a>`;
   protected readonly post = `
     <h1 class="info-box centre">Feria de otoño</h1>
     <p>Vea <a href="/groups/acme-5" target="_top">nuestro grupo</a>

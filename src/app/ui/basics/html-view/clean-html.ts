@@ -3,12 +3,12 @@ import DOMPurify from 'dompurify';
 export interface Cleaning {
   /** Where the addresses lead that name no host. */
   server: string;
-  /** Keeps links, as things to tap, and video frames. */
-  post: boolean;
+  /** Keeps video frames, and names those that have no title so. */
+  videoTitle?: string;
 }
 
 const TEXT =
-  'abbr b bdi bdo big blockquote br caption center cite code dd del details dfn div dl dt em figcaption figure font ' +
+  'a abbr b bdi bdo big blockquote br caption center cite code dd del details dfn div dl dt em figcaption figure font ' +
   'h1 h2 h3 h4 h5 h6 hr i img ins kbd li mark ol p pre q s samp small span strike strong sub summary sup table tbody ' +
   'td tfoot th thead time tr tt u ul var wbr';
 const ATTRIBUTES = 'align alt bgcolor color colspan dir height href lang open rowspan src start style title width';
@@ -16,10 +16,10 @@ const STYLES = ['background-color', 'color', 'font-style', 'font-weight', 'text-
 /** Players that need a storage of their own; any other frame gets none, so that it can never reach the app's. */
 const PLAYERS = /^https:\/\/(www\.youtube(-nocookie)?\.com|player\.vimeo\.com|www\.dailymotion\.com)\/(embed|video)\//;
 
-/** What may be shown of HTML from the server: text, pictures, colours. Nothing in it runs, and nothing navigates. */
-export function cleanHtml(html: string, { server, post }: Cleaning): DocumentFragment {
+/** What may be shown of HTML from the server: text, pictures, colours, links. Nothing in it runs, and nothing navigates. */
+export function cleanHtml(html: string, { server, videoTitle }: Cleaning): DocumentFragment {
   const clean = DOMPurify.sanitize(html, {
-    ALLOWED_TAGS: (post ? `${TEXT} a iframe` : TEXT).split(' '),
+    ALLOWED_TAGS: (videoTitle ? `${TEXT} iframe` : TEXT).split(' '),
     ALLOWED_ATTR: ATTRIBUTES.split(' '),
     ALLOW_ARIA_ATTR: false,
     ALLOW_DATA_ATTR: false,
@@ -30,8 +30,8 @@ export function cleanHtml(html: string, { server, post }: Cleaning): DocumentFra
     fragment.querySelectorAll<HTMLElement>(selector).forEach(change);
   each('[style]', limitStyle);
   each('img', (picture) => setPicture(picture, server));
-  each('[href]', (link) => setLink(link, server, post));
-  each('iframe', (frame) => setVideo(frame, server));
+  each('[href]', (link) => setLink(link, server));
+  if (videoTitle) each('iframe', (frame) => setVideo(frame, server, videoTitle));
   return fragment;
 }
 
@@ -48,21 +48,22 @@ function setPicture(picture: HTMLElement, server: string): void {
   picture.setAttribute('loading', 'lazy');
 }
 
-/** Without its address a link can't leave the app; whoever shows the post decides what a tap does. */
-function setLink(link: HTMLElement, server: string, post: boolean): void {
+/** Without its address a link can't leave the app; the view decides what a tap does. */
+function setLink(link: HTMLElement, server: string): void {
   const address = addressOf(link, 'href', server);
   link.removeAttribute('href');
-  if (!post || !address || !/^(https?|mailto|tel):$/.test(address.protocol)) return;
+  if (!address || !/^(https?|mailto|tel):$/.test(address.protocol)) return;
   link.dataset['link'] = address.href;
   link.setAttribute('role', 'link');
   link.tabIndex = 0;
 }
 
-function setVideo(frame: HTMLElement, server: string): void {
+function setVideo(frame: HTMLElement, server: string, title: string): void {
   const address = addressOf(frame, 'src', server);
   const isOwn = address?.origin === new URL(server).origin;
   if (!address || (address.protocol !== 'https:' && !isOwn)) return frame.remove();
   const storage = PLAYERS.test(address.href) ? ' allow-same-origin' : '';
+  frame.title = frame.title.trim() || title;
   frame.setAttribute('src', address.href);
   frame.setAttribute('sandbox', `allow-scripts allow-presentation${storage}`);
   frame.setAttribute('allow', 'fullscreen; encrypted-media; picture-in-picture');

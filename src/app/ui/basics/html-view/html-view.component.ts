@@ -5,11 +5,12 @@ import {
   ElementRef,
   inject,
   input,
-  output,
   signal,
   ViewEncapsulation,
 } from '@angular/core';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { ClickToolService } from '@data/links/click-tool.service';
+import { injectTranslate } from '../filters/translate';
 
 const MISSING_PICTURE = 'assets/imgs/imageerror.svg';
 
@@ -23,7 +24,7 @@ export async function loadCleaner(): Promise<void> {
 
 /**
  * Shows HTML from the server, and is the only place that does. Nothing in it runs, leaves the app or reaches beyond
- * its box. With `post`, links can be tapped and videos play.
+ * its box. A link to a record of the server opens that record's screen. With `post`, videos play.
  */
 @Component({
   selector: 'app-html-view',
@@ -35,11 +36,11 @@ export async function loadCleaner(): Promise<void> {
 export class HtmlViewComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly settings = inject(LocalConfigProvider);
+  private readonly links = inject(ClickToolService);
+  private readonly translate = injectTranslate();
 
   readonly html = input.required<string | false | null | undefined>();
   readonly post = input(false, { transform: booleanAttribute });
-  /** The full address of a tapped link; nothing else happens. */
-  readonly openLink = output<string>();
 
   constructor() {
     void loadCleaner();
@@ -52,11 +53,12 @@ export class HtmlViewComponent {
     if (!address) return;
     // The link stands in a card that may have a tap of its own.
     event.stopPropagation();
-    this.openLink.emit(address);
+    this.links.openServerLink(address);
   }
 
   private show(html: string, post: boolean): void {
-    const clean = cleaner()?.cleanHtml(html, { server: this.settings.getServer(), post });
+    const videoTitle = post ? this.translate('WALL_VIDEO') : undefined;
+    const clean = cleaner()?.cleanHtml(html, { server: this.settings.getServer(), videoTitle });
     this.element.replaceChildren(clean ?? '');
   }
 }

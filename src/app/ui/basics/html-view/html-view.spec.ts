@@ -1,13 +1,14 @@
 import { TestBed } from '@angular/core/testing';
+import { ClickToolService } from '@data/links/click-tool.service';
 import { describe, expect, it, vi } from 'vitest';
 import { cleanHtml } from './clean-html';
 import { isEmptyHtml } from './empty-html';
 import { HtmlViewComponent } from './html-view.component';
 
 const server = 'https://velquin.example';
-function clean(html: string, post = false): string {
+function clean(html: string): string {
   const box = document.createElement('div');
-  box.append(cleanHtml(html, { server, post }));
+  box.append(cleanHtml(html, { server }));
   return box.innerHTML;
 }
 
@@ -18,7 +19,7 @@ it.each([
   ['<style>* { display: none }</style><form action="/out"><button>Pay</button></form>', 'Pay'],
   ['<p style="color: red; position: fixed; inset: 0; width: 5000px">Big</p>', '<p style="color: red">Big</p>'],
   ['<b style="list-style: url(https://spy.example)">b</b>', '<b style="">b</b>'],
-  ['<a href="https://out.example">Out</a>', 'Out'],
+  ['<a href="https://out.example">Out</a>', '<a data-link="https://out.example/" role="link" tabindex="0">Out</a>'],
   ['<iframe src="https://out.example"></iframe>', ''],
   ['<img src="javascript:alert(1)" onerror="alert(1)">', ''],
   ['<img src="/web/image/7" onerror="alert(1)">', `<img src="${server}/web/image/7" loading="lazy">`],
@@ -26,7 +27,7 @@ it.each([
   expect(clean(html)).toBe(shown);
 });
 
-describe('a post', () => {
+describe('links and videos', () => {
   it.each([
     ['/groups/acme-5', `${server}/groups/acme-5`],
     ['//out.example/x', 'https://out.example/x'],
@@ -35,7 +36,7 @@ describe('a post', () => {
     ['#top', undefined],
   ])('keeps the link %s as something to tap', (href, address) => {
     const box = document.createElement('div');
-    box.append(cleanHtml(`<a href="${href}" target="_blank">x</a>`, { server, post: true }));
+    box.append(cleanHtml(`<a href="${href}" target="_blank">x</a>`, { server }));
     expect(box.firstElementChild?.hasAttribute('href')).toBe(false);
     expect((box.firstElementChild as HTMLElement).dataset['link']).toBe(address);
   });
@@ -50,18 +51,23 @@ describe('a post', () => {
   ])('locks the frame of %s in', (src, sandbox) => {
     const frame = cleanHtml(`<iframe src="${src}" srcdoc="<script>alert(1)</script>"></iframe>`, {
       server,
-      post: true,
+      videoTitle: 'Video',
     });
     expect(frame.querySelector('iframe')?.getAttribute('sandbox')).toBe(sandbox);
     expect(frame.querySelector('[srcdoc]')).toBeNull();
   });
 
-  it('tells which link was tapped', async () => {
+  it('names a video that has no title', () => {
+    const html = '<iframe src="/web/content/7"></iframe><iframe src="/web/content/8" title="The fair"></iframe>';
+    const frames = cleanHtml(html, { server, videoTitle: 'Video' }).querySelectorAll('iframe');
+    expect([...frames].map(({ title }) => title)).toEqual(['Video', 'The fair']);
+  });
+
+  it('follows a tapped link by itself', async () => {
+    const tapped = vi.fn();
+    TestBed.overrideProvider(ClickToolService, { useValue: { openServerLink: tapped } });
     const fixture = TestBed.createComponent(HtmlViewComponent);
     fixture.componentRef.setInput('html', '<a href="https://velquin.example/groups/acme-5">See <b>Acme</b></a>');
-    fixture.componentRef.setInput('post', true);
-    const tapped = vi.fn();
-    fixture.componentInstance.openLink.subscribe(tapped);
     const name = await vi.waitUntil(() => (fixture.detectChanges(), fixture.nativeElement.querySelector('b')));
     (name as HTMLElement).click();
     expect(tapped).toHaveBeenCalledWith('https://velquin.example/groups/acme-5');

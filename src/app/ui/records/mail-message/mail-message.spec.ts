@@ -30,7 +30,7 @@ describe('a new message', () => {
     await wizard(record).send(message, defaults);
     const [model, method, [values], { context }] = odoo.callCreate.mock.calls[0]!;
     expect([model, method]).toEqual(['mail.compose.message', 'create']);
-    expect(values).toMatchObject({ partner_ids: [7], res_id: 2, model: 'crm.lead', subject: ' ' });
+    expect(values).toMatchObject({ partner_ids: [[6, false, [7]]], res_id: 2, model: 'crm.lead', subject: ' ' });
     expect(values.body).toBe('1 &lt; 2<br>&lt;script&gt;x&lt;/script&gt;');
     expect(values.email_from).toBe(email_from);
     expect(odoo.sendRequest).toHaveBeenCalledWith('/web/dataset/call_button', {
@@ -160,7 +160,7 @@ describe('the messages on a record', () => {
     odoo.call.mockResolvedValueOnce([]);
     const { element } = show({ id: 2, message_ids: [] });
     await vi.waitFor(() => expect(element.textContent).toContain('COMUN_LOADING_DATA_ERROR'));
-    element.querySelector<HTMLElement>('app-info-box button')!.click();
+    element.querySelector<HTMLElement>('app-read-failure button')!.click();
     await vi.waitFor(() => expect(element.textContent).toContain('COMUN_LABEL_NODATALIST'));
   });
 });

@@ -3,6 +3,7 @@ import { isSaved, resultOf } from '@core/server/results';
 import type { IdNamePair } from '@core/server/types';
 import { htmlOfText } from '@core/tools/plain-text';
 import { callButton } from '@data/erp/button-call';
+import { relation } from '@data/erp/relation-commands';
 
 /** A record with messages, as far as they need it. */
 export interface ThreadRecord {
@@ -84,7 +85,7 @@ export class MessageWizard {
       no_auto_thread: false,
       notify: false,
       parent_id: false,
-      partner_ids: partnerids.map(([id]) => id),
+      partner_ids: relation.replace(partnerids),
       reply_to: false,
       res_id: this.record.id,
       subject,

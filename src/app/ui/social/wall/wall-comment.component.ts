@@ -1,5 +1,4 @@
 import { Component, inject, input } from '@angular/core';
-import { ClickToolService } from '@data/links/click-tool.service';
 import type { WallComment } from '@data/wall/wall.models';
 import { WallDataService } from '@data/wall/wall-data.service';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
@@ -22,7 +21,7 @@ import { InsteadDirective } from '@ui/basics/picture/instead.directive';
     <div>
       <b>{{ author.name }}</b>
       <time>{{ comment().date | dateMultiFormat: 'fromNow' }}</time>
-      <app-html-view post [html]="comment().body" (openLink)="links.openServerLink($event)" />
+      <app-html-view post [html]="comment().body" />
       <ng-content />
     </div>
   `,
@@ -30,7 +29,6 @@ import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 })
 export class WallCommentComponent {
   protected readonly wall = inject(WallDataService);
-  protected readonly links = inject(ClickToolService);
 
   readonly comment = input.required<WallComment>();
 }

@@ -2,7 +2,6 @@ import { Component, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
-import { ClickToolService } from '@data/links/click-tool.service';
 import { live } from '@data/live-record';
 import type { WallPost } from '@data/wall/wall.models';
 import { SocialActionsService } from '@data/directory/social-actions.service';
@@ -46,7 +45,6 @@ export class WallPostComponent {
   private readonly router = inject(Router);
   protected readonly social = inject(SocialActionsService);
   protected readonly wall = inject(WallDataService);
-  protected readonly links = inject(ClickToolService);
 
   readonly post = input.required<WallPost>();
   readonly user = input.required<Users>();
