@@ -77,11 +77,11 @@ test('each kind of result opens its own screen; the way back leads to the text',
   };
 
   for (const [text, name, address] of [
-    ['cafe', 'Cooperativa Café Altura', '/app/business/business-view/2'],
-    ['cafe', 'Saco de café lavado', '/app/services/service-view/4'],
-    ['cafe', 'Mesa de Café', '/app/organizations/organization-view/29'],
-    ['cafe', 'Productores de café', '/app/groups/group-view/39'],
-    ['cafe', 'Café verde', '/app/network-orders/network-order-view/4'],
+    ['café', 'Cooperativa Café Altura', '/app/business/business-view/2'],
+    ['café', 'Saco de café lavado', '/app/services/service-view/4'],
+    ['café', 'Mesa de Café', '/app/organizations/organization-view/29'],
+    ['café', 'Productores de café', '/app/groups/group-view/39'],
+    ['café', 'Café verde', '/app/network-orders/network-order-view/4'],
     ['ana', 'Ana Lucía Paredes', '/app/professionals/professional-view/3'],
     ['carmen', 'Carmen Wong', '/app/community/community-view/139'],
     ['feria', 'Feria del Pan', '/app/my-events/my-event-view/1'],

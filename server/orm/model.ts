@@ -193,12 +193,15 @@ export class Model {
 
   /** What follows from a field that was changed in a form; lists come as commands. */
   onchange(values: Values, name: string): { value: Values } {
+    this.demand('read');
     const changed = this.declaration.changes?.[name]?.(values, this.env) ?? {};
-    const entries = Object.entries(changed).map(([key, value]): [string, Value] => {
-      const field = this.field(key);
-      if (field && isToMany(field)) return [key, [[5], ...toIds(value).map((id) => [4, id])]];
-      return [key, field ? this.presentValue(field, value) : value];
-    });
+    const entries = Object.entries(changed)
+      .filter(([key]) => !this.field(key) || this.shown(key))
+      .map(([key, value]): [string, Value] => {
+        const field = this.field(key);
+        if (field && isToMany(field)) return [key, [[5], ...toIds(value).map((id) => [4, id])]];
+        return [key, field ? this.presentValue(field, value) : value];
+      });
     return { value: Object.fromEntries(entries) };
   }
 

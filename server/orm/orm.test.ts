@@ -4,7 +4,7 @@ import { Application } from '../application.ts';
 import { base } from '../base/base.ts';
 import { callMethod } from './calls.ts';
 import type { Env } from './env.ts';
-import { AccessError, UserError } from './errors.ts';
+import { AccessError, UserError, ValidationError } from './errors.ts';
 import {
   booleans,
   chars,
@@ -12,10 +12,12 @@ import {
   dates,
   datetimes,
   floats,
+  htmls,
   integers,
   many2many,
   many2one,
   one2many,
+  selection,
   total,
 } from './fields.ts';
 import { everybody, keptBy, onlyFor, owner } from './rights.ts';
@@ -28,13 +30,19 @@ const shop = {
     'test.loaf': {
       access: keptBy(everybody),
       order: 'price desc',
-      fields: { ...chars('name'), ...floats('price'), box_id: many2one('test.box') },
+      fields: {
+        ...chars('name'),
+        ...floats('price'),
+        box_id: many2one('test.box', { required: true, allGroups: true }),
+      },
     },
     'test.box': {
       access: keptBy(everybody),
       order: 'name',
       fields: {
-        ...chars('name state'),
+        ...chars('name'),
+        state: selection('open shut'),
+        ...htmls('note'),
         ...booleans('active', { initial: true }),
         ...booleans('sealed'),
         ...integers('size', { initial: 7 }),
@@ -196,6 +204,74 @@ test('lists are ordered by number, relation and id, with empty values last', () 
   assert.equal(boxes([], 'worth DESC'), 'C A B');
 });
 
+test('a relation sorts and groups in its model’s own order, and may bring its empty groups', () => {
+  call('test.box', 'write', [[1], { name: 'Z' }]);
+  assert.deepEqual(call('test.loaf', 'search', [[], 0, 0, 'box_id, id']), [3, 1, 2]);
+  const groups = call('test.loaf', 'read_group', [[], ['box_id', 'price'], ['box_id']]) as Values[];
+  assert.deepEqual(
+    groups.map((group) => [group['box_id_count'], group['price']]),
+    [
+      [0, false],
+      [1, 4],
+      [2, 2.3],
+    ],
+  );
+});
+
+test('equal values lose rows between pages, the same each time, unless the sort ends in the id', () => {
+  for (let id = 3; id <= 60; id++) app.store.table('test.label').add({ name: 'Same' });
+  const pages = (order: string): unknown[] =>
+    [0, 15, 30, 45].flatMap((offset) => call('test.label', 'search', [[], offset, 15, order]));
+  assert.deepEqual(pages('name'), pages('name'));
+  assert.ok(new Set(pages('name')).size < 60);
+  assert.deepEqual([new Set(pages('name, id desc')).size, new Set(pages('')).size], [60, 60]);
+});
+
+test('sorts and groupings that can’t be followed fail', () => {
+  for (const order of ['nothing', 'name up', 'label_ids', 'name,']) assert.throws(() => boxes([], order), UserError);
+  for (const [fields, by] of [
+    [['nothing'], 'nothing'],
+    [['size'], 'state'],
+    [['label_ids'], 'label_ids'],
+  ]) {
+    assert.throws(() => call('test.box', 'read_group', [[], fields, [by]]), UserError);
+  }
+});
+
+describe('a write is refused for', () => {
+  const cases: Values[] = [
+    { parent_id: [2, 'B'] },
+    { parent_id: 99 },
+    { label_ids: [[1, 'Fresh']] },
+    { label_ids: [[6, 0, [[1, 'Fresh']]]] },
+    { label_ids: [[4, 99]] },
+    { state: 'ajar' },
+    { packed: '' },
+    { sent: 'Invalid date' },
+    { size: 'big' },
+    { loaf_ids: [[1, 1, { box_id: false }]] },
+    { loaf_ids: [[0, 0, { price: 'dear' }]] },
+  ];
+  for (const values of cases) {
+    test(JSON.stringify(values), () => assert.throws(() => call('test.box', 'write', [[1], values]), ValidationError));
+  }
+  test('a new record without what is required', () =>
+    assert.throws(() => call('test.loaf', 'create', [{}]), ValidationError));
+});
+
+test('what is required stays, and nothing leads to what was deleted', () => {
+  assert.throws(() => call('test.box', 'unlink', [[1]]), ValidationError);
+  call('test.box', 'unlink', [[2]]);
+  assert.deepEqual([boxes([]), env.record('test.box', 3)?.get('parent_id')], ['A C', false]);
+});
+
+test('an HTML field wraps and escapes bare text, once', () => {
+  const kept = (note: Value): Value =>
+    call('test.box', 'write', [[1], { note }]) ? env.record('test.box', 1)?.get('note') : '';
+  assert.equal(kept('a & b < c'), '<p>a &amp; b &lt; c</p>');
+  assert.equal(kept(kept('a & <b>b</b>')), '<p>a &amp; <b>b</b></p>');
+});
+
 test('a page tells how many match in all; a limit of 0 or false means all', () => {
   const page = (limit: Value, offset = 0): string => {
     const { length, records } = env.model('test.box').searchRead([], ['name'], { limit, offset });
@@ -347,6 +423,7 @@ describe('groups', () => {
       ],
     );
     assert.deepEqual([february['sent:month'], march['sent:month']], ['February 2026', 'March 2026']);
+    assert.equal(group('packed:week')[0]['packed:week'], 'W5 2026');
     assert.deepEqual(
       group('packed').map((row) => row['packed']),
       ['January 2026', 'February 2026', false],

@@ -12,7 +12,7 @@ import {
   one2many,
   pictures,
 } from '../../orm/fields.ts';
-import { creator, either, keptBy, nobody, owner, through } from '../../orm/rights.ts';
+import { both, creator, either, keptBy, leaving, nobody, owner, through } from '../../orm/rights.ts';
 import { toId } from '../../orm/values.ts';
 import { followFields, pageAddress, voteFields } from './votes.ts';
 
@@ -69,7 +69,12 @@ export const directory: Record<string, Declaration> = {
     fields: chars('name'),
   },
   'generic.group': {
-    access: { write: either(creator, administers), unlink: either(creator, administers) },
+    // Groups are founded through their endpoint, which gives them a partner and puts them under revision.
+    access: {
+      create: nobody,
+      write: both(either(creator, administers), leaving('partner_id pending_revision')),
+      unlink: either(creator, administers),
+    },
     order: 'name',
     fields: {
       ...chars('group_type name city street zip comment phone mobile email website facebook instagram twitter'),
