@@ -210,14 +210,20 @@ test('contact: who writes hears whether it arrived, and keeps the text', async (
   await close(page);
   assert.equal(await page.locator('textarea').inputValue(), '¿Cómo publico un evento?');
 
-  // Opened during a sign-in that fails, the screen leaves no overlay on the next one.
+  // An answer that comes after the screen was left leads nowhere.
+  await app.server('wait', { match: '/website_form/crm.lead', ms: 1500 });
+  await send.tap();
+  await app.open('/app/config');
+  await dialog(page, 'Solicitud de contacto enviada').waitFor();
+  await close(page);
+  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  assert.match(page.url(), /config$/);
+
+  // Opened during a sign-in that is refused, the screen leaves no overlay on the next one.
   const signIn = '/web/session/app/authenticate';
   await app.server('wait', { match: signIn, ms: 1500 });
-  await app.server('fail', { match: signIn, how: 'drop', times: 99 });
-  await page.reload();
-  await page.locator('app-tabs').waitFor();
-  await app.open('/app/info');
-  await page.locator('app-info').waitFor();
+  await app.server('fail', { match: signIn, how: 'false' });
+  await page.goto(`${app.url}/app/info`);
   await page.waitForURL('**/login');
   assert.equal(await page.locator('ion-loading').count(), 0);
 });

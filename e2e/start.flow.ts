@@ -4,6 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { answered, openApp, until } from './support/app.ts';
 
+const AUTHENTICATE = '/web/session/app/authenticate';
 const dialog = (page: Page) => page.locator('ion-alert .alert-message');
 
 test('a person signs in, closes the app and is still signed in', async (t) => {
@@ -11,7 +12,7 @@ test('a person signs in, closes the app and is still signed in', async (t) => {
   await app.signIn('demo');
   await app.page.waitForURL('**/app/wall/wall-list');
 
-  const [signIn] = (await app.requests()).filter(({ path }) => path === '/web/session/app/authenticate');
+  const [signIn] = (await app.requests()).filter(({ path }) => path === AUTHENTICATE);
   assert.equal(
     signIn?.body,
     '{"jsonrpc":"2.0","method":"call","params":{"login":"demo","password":"demo","version":"2.1.3"}}',
@@ -30,7 +31,18 @@ test('a person signs in, closes the app and is still signed in', async (t) => {
   await again.waitForURL('**/login');
   assert.equal(await again.locator('input[name=user]').inputValue(), 'demo');
   await again.waitForFunction(async () => !document.cookie && !localStorage.getItem('pass'));
-  assert.equal(await storedUsers(again), 0);
+  await until(async () => (await storedUsers(again)) === 0);
+
+  // The server has forgotten the session too.
+  const ends = (await app.requests()).filter(({ path }) => path === '/web/session/destroy');
+  const [session, cookie] = ends.map(({ headers }) => headers['x-openerp-session-id']);
+  assert.deepEqual([session?.length, cookie], [40, '']);
+  const late = await fetch(`${app.url}/mail/client_action`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': session! },
+    body: '{"jsonrpc":"2.0","params":{}}',
+  });
+  assert.match(await late.text(), /Session Expired/);
 });
 
 test("the interface speaks the user's language", async (t) => {
@@ -44,7 +56,7 @@ test("the interface speaks the user's language", async (t) => {
 test('each failure of a sign-in has its own words, and leaves the form usable', async (t) => {
   const app = await openApp(t);
   const { page } = app;
-  const match = '/web/session/app/authenticate';
+  const match = AUTHENTICATE;
   await page.goto(app.url);
   await page.locator('input[name=user]').fill('demo');
   await page.locator('input[name=password]').fill('wrong');
@@ -84,14 +96,118 @@ test('a line that breaks on the sign-in screen is told, and the next attempt wor
   await page.locator('app-tabs').waitFor();
 });
 
-test('a start without a server ends on the sign-in screen', async (t) => {
+test('a start without a line keeps the stay, says so, and goes on by itself', async (t) => {
   const app = await openApp(t);
+  const { page } = app;
   await app.signIn('demo');
-  await app.server('fail', { match: '/web/session/app/authenticate', how: 'drop', times: 99 });
-  await app.page.reload();
-  await app.page.waitForURL('**/login');
-  assert.equal(await app.page.locator('input[name=user]').inputValue(), 'demo');
-  assert.equal((await stored(app.page))['pass'], '');
+  await page.route(`**${AUTHENTICATE}`, (route) => route.abort());
+  await page.reload();
+  await page.locator('app-wall-list app-sign-in-failure').getByText('verifique su conexión').waitFor();
+  assert.equal(decrypted((await stored(page))['pass']!), 'demo');
+
+  await page.locator('app-quor-menu-button button').last().tap();
+  await page.locator('app-side-menu').getByText('Contáctenos').tap();
+  await page.locator('app-sign-in-failure.bar').waitFor();
+  await page.unrouteAll();
+  await page.locator('app-info .columns').waitFor();
+  assert.equal(await page.locator('app-sign-in-failure').count(), 0);
+});
+
+test('a start that the server fails shows its words; the user tries again, or signs out', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const startFailing = async () => {
+    await app.server('fail', { match: AUTHENTICATE, how: 'error', message: 'En mantenimiento' });
+    await page.reload();
+    await page.locator('app-sign-in-failure').getByText('En mantenimiento').waitFor();
+  };
+  await app.signIn('demo');
+  await startFailing();
+  await page.locator('app-sign-in-failure button').tap();
+  await page.locator('wall-post').first().waitFor();
+
+  await startFailing();
+  await page.locator('app-quor-menu-button button').last().tap();
+  await page.getByText('Salir').tap();
+  await page.waitForURL('**/login');
+  await submit(page, 'luis');
+  await page.locator('wall-post').first().waitFor();
+  assert.equal(await page.locator('app-sign-in-failure').count(), 0);
+});
+
+test('a browser opens a screen by its address, without state, and back leads to the start page', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const entry = `${app.url}/app/accounting/entries-view/1`;
+  const back = page.locator('app-entries-view app-back-btn button');
+  await page.goto(entry);
+  await submit(page, 'demo');
+  await back.tap();
+  await page.locator('wall-post').first().waitFor();
+
+  // A list hands the ids of its records to the view; a reload forgets them.
+  await page.goto(`${app.url}/app/accounting/entries`);
+  await page.locator('app-entries-list .quor-card').first().tap();
+  await page.locator('.view-pager').waitFor();
+  const view = page.url();
+  await app.forgetRequests();
+  await page.reload();
+  await page.locator('app-entries-view app-field-row').first().waitFor();
+  assert.equal(page.url(), view);
+  assert.equal(await page.evaluate(() => 'itemsPages' in history.state), false);
+  assert.equal(await page.locator('.view-pager, app-wall-list').count(), 0);
+  await page.goBack();
+  await page.locator('wall-post').first().waitFor();
+
+  // The address outlasts a stored password that is refused.
+  await app.server('fail', { match: AUTHENTICATE, how: 'false' });
+  await page.goto(entry);
+  await submit(page, 'demo');
+  await back.waitFor();
+});
+
+test('neither the sign-in screen nor an address without a screen is a way back', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await page.goto(`${app.url}/app/genericgroups`);
+  await page.getByText('Configuración').tap();
+  await page.locator('app-config app-back-btn button').tap();
+  await page.locator('app-config').waitFor({ state: 'detached' });
+  await submit(page, 'demo');
+  await page.locator('wall-post').first().waitFor();
+  await app.open('/login');
+  await page.waitForURL('**/app/wall/wall-list');
+
+  for (const address of ['/app', '/app/genericgroups']) await app.open(address);
+  await app.open('/app/config');
+  await page.locator('app-config app-back-btn button').tap();
+  await page.waitForURL('**/app/wall/wall-list');
+  await page.goto(`${app.url}/app/genericgroups`);
+  await page.locator('wall-post').first().waitFor();
+});
+
+test('a wide browser window shows one column; a phone keeps its width and starts on the start page', async (t) => {
+  for (const [platform, width, screen] of [
+    [undefined, 560, 'app-config'],
+    ['android', 1280, 'app-wall-list'],
+  ] as const) {
+    const app = await openApp(t, { width: 1280, platform });
+    await app.signIn('demo');
+    await app.page.goto(`${app.url}/app/config`);
+    await app.page.locator(screen).waitFor();
+    const box = await app.page.locator('app-tabs').boundingBox();
+    assert.deepEqual([box?.x, box?.width], [(1280 - width) / 2, width]);
+  }
+});
+
+test("a failure is told even where the dialog's own code doesn't come", async (t) => {
+  const { page, url } = await openApp(t);
+  await page.route(`**${AUTHENTICATE}`, (route) => route.abort());
+  await page.route('**/chunk-*', (route) => route.abort());
+  await page.goto(url);
+  const told = page.waitForEvent('dialog').then(async (alert) => (await alert.dismiss(), alert.message()));
+  await submit(page, 'demo');
+  assert.equal(await told, 'Error al iniciar sesión.');
 });
 
 test('a line that breaks during the start ends on the sign-in screen, and the next start is signed in', async (t) => {
@@ -137,15 +253,13 @@ test('a late answer to an earlier session changes nothing', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   await app.signIn('demo');
-  await app.server('wait', { match: '/web/session/app/authenticate', ms: 1500 });
+  await app.server('wait', { match: AUTHENTICATE, ms: 1500 });
   const late = page.waitForRequest('**/web/session/app/authenticate');
   await page.reload();
   await page.locator('app-quor-menu-button button').last().tap();
   await page.getByText('Salir').tap();
   await page.waitForURL('**/login');
-  await page.locator('input[name=user]').fill('luis');
-  await page.locator('input[name=password]').fill('luis');
-  await page.locator('.submit').tap();
+  await submit(page, 'luis');
   await page.locator('app-tabs').waitFor();
   await answered(await late);
   assert.equal((await stored(page))['user'], 'luis');
@@ -201,6 +315,12 @@ test('little is sent before the sign-in screen works', async (t) => {
   t.diagnostic(`${Math.round(sent / 1000)} kB`);
   assert.ok(sent <= 200_000, `${sent} bytes are sent before the sign-in screen works`);
 });
+
+async function submit(page: Page, user: string): Promise<void> {
+  await page.locator('input[name=user]').fill(user);
+  await page.locator('input[name=password]').fill(user);
+  await page.locator('.submit').tap();
+}
 
 const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
 

@@ -38,6 +38,12 @@ function authenticate({ app, env, params, setHeader }: Exchange): unknown {
   };
 }
 
+/** Answers whoever asks, with a session or without, and with no result. */
+function signOut({ app, headers, setHeader }: Exchange): void {
+  app.sessions.destroy(headers);
+  setHeader('Set-Cookie', `${sessionCookie('')}; Max-Age=0`);
+}
+
 /** Sends a link with which the owner of the address sets a password. */
 function sendLink(user: Rec, subject: string, words: string): void {
   const token = randomBytes(16).toString('hex');
@@ -127,9 +133,10 @@ function resetPassword({ app, env, params }: Exchange): Value {
   return true;
 }
 
-/** Signing in, signing up, and passwords by mail: for people without a session. */
+/** Signing in and out, signing up, and passwords by mail: for people without a session. */
 export const accountRoutes = [
   json('/web/session/app/authenticate', authenticate, { open: true }),
+  json('/web/session/destroy', signOut, { open: true }),
   json('/web/app/signup', signUp, { open: true }),
   json('/web/app/reset_password', resetPassword, { open: true }),
   json(

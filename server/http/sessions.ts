@@ -19,6 +19,11 @@ export class Sessions {
     for (const [id, user] of this.users) if (user === uid) this.users.delete(id);
   }
 
+  /** Ends the session that a request names, by its header or else by its cookie. */
+  destroy(headers: IncomingHttpHeaders): void {
+    this.users.delete(String(headers['x-openerp-session-id'] || cookieOf(headers.cookie)));
+  }
+
   /** The user of a request, 0 for none. An empty header means signed out, whatever the cookie says. */
   userOf(headers: IncomingHttpHeaders, mayUseCookie: boolean): number {
     const header = headers['x-openerp-session-id'];

@@ -1,11 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { fetchDialogs } from '@core/dialogs/fetch-dialogs';
 import { UnreadCounts } from '@core/messages/unread-counts';
-import { asRoot, isShowing } from '@core/navigation/directions';
+import { isStartPage } from '@core/navigation/asked-address';
+import { isShowing } from '@core/navigation/directions';
+import { Entrance } from '@core/navigation/entrance';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { UtilsService } from '@core/links/utils.service';
 import { AppShell } from '@core/phone/app-shell';
+import { Phone } from '@core/phone/phone';
 import { NotificationpushService } from '@core/push/notificationpush.service';
 import { GroupsService } from '@core/session/groups.service';
 import { UsersService } from '@core/session/users.service';
@@ -15,23 +19,21 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@core/i18n/translate';
-import { CONFIG_PAGE_BACKEND_START, CONFIG_PAGE_LOGIN } from '../config';
+import { CONFIG_PAGE_LOGIN } from '../config';
 import { trialRoutes } from './pages/trial/trial.routes';
 import { SideMenuComponent } from './side-menu/side-menu.component';
 
 /** Higher than the kit's own handler, lower than those of whatever lies over the screen. */
 const BACK_KEY_PRIORITY = 10;
 const EXIT_HINT_MS = 3000;
-const RETRY_MS = 3000;
 const RESET_LINK = '/web/reset_password';
-const START_PAGES = [CONFIG_PAGE_BACKEND_START, `${CONFIG_PAGE_BACKEND_START}/wall-list`];
 
 /** The root of the app: starts it, and answers app links and the back key. */
 @Component({
   selector: 'app-root',
   imports: [IonApp, IonRouterOutlet, SideMenuComponent],
   template: `
-    <ion-app>
+    <ion-app [class.in-browser]="!phone.isPhone">
       @defer (when menu.enabled()) {
         <app-side-menu />
       }
@@ -51,6 +53,8 @@ export class AppComponent {
   private readonly links = inject(UtilsService);
   private readonly push = inject(NotificationpushService);
   private readonly groups = inject(GroupsService);
+  private readonly entrance = inject(Entrance);
+  protected readonly phone = inject(Phone);
   protected readonly menu = inject(SideMenuControl);
 
   /** Presses of the back key on the start page while the exit hint is up. */
@@ -74,35 +78,27 @@ export class AppComponent {
     void this.openFirstScreen();
     this.users.getUserState().subscribe((ready) => {
       if (!ready) return;
+      // After the sign-in form it is still needed, and there the password isn't stored yet.
+      if (this.users.isLogin()) this.entrance.forgetAddress();
       this.push.init();
       this.groups.init();
     });
     void this.shell.hideSplash();
   }
 
-  /** With a stored password the start page opens at once, and the sign-in follows in the background. */
+  /** With a stored password the first screen opens at once, and the sign-in follows in the background. */
   private async openFirstScreen(): Promise<void> {
-    const signedIn = this.users.isLogin();
-    if (signedIn) this.users.initializeUser();
+    if (this.users.isLogin()) this.users.initializeUser();
     // A reset link that opened the app has its own screen.
     if (!isShowing(this.router, '/reset-password')) {
       // A trial page is opened by its address; a production build has none.
       const isTrial = trialRoutes.length && location.pathname.startsWith('/trial/');
       if (isTrial) await this.router.navigateByUrl(location.pathname);
-      else await this.openStart(signedIn ? CONFIG_PAGE_BACKEND_START : CONFIG_PAGE_LOGIN);
+      else await this.entrance.open();
     }
     // The menu's code waits for the first screen's. A refused sign-in may have ended the stay meanwhile.
     this.menu.enabled.set(this.users.isLogin());
-  }
-
-  /** Until there is a screen, one whose code didn't come is asked for again. */
-  private async openStart(address: string): Promise<void> {
-    try {
-      await this.router.navigateByUrl(address, asRoot);
-    } catch {
-      await new Promise((over) => setTimeout(over, RETRY_MS));
-      if (!this.router.navigated) await this.openStart(address);
-    }
+    void fetchDialogs();
   }
 
   private openAppLink(address: string): void {
@@ -123,7 +119,7 @@ export class AppComponent {
       // Dialogs and menus take the key before this; a loading overlay doesn't.
       const overlay = document.querySelector<HTMLIonLoadingElement>('ion-loading, ion-alert');
       if (overlay) void (overlay.backdropDismiss && overlay.dismiss());
-      else if (START_PAGES.includes(this.router.url)) void this.leaveOnSecondPress();
+      else if (isStartPage(this.router.url)) void this.leaveOnSecondPress();
       else if (this.router.url === CONFIG_PAGE_LOGIN) void this.shell.exit();
       else this.navigator.onClick_BeforePage();
     });

@@ -1,15 +1,28 @@
 import { inject } from '@angular/core';
-import { Router, type Routes } from '@angular/router';
-import { signedIn } from '@core/session/auth-guard.service';
+import { type ActivatedRouteSnapshot, type CanActivateFn, Router, type Routes } from '@angular/router';
+import { signedIn, signedOut } from '@core/session/auth-guard.service';
 import { CONFIG_PAGE_BACKEND_START } from '../config';
 import { LoginPage } from './pages/account/login/login.page';
 import { trialRoutes } from './pages/trial/trial.routes';
 
+/** An address without a screen leaves the shown one as it is; a cold start on one goes home. */
+const noScreen = () => (inject(Router).navigated ? false : inject(Router).parseUrl(CONFIG_PAGE_BACKEND_START));
+
+const lastOf = (route: ActivatedRouteSnapshot): ActivatedRouteSnapshot =>
+  route.firstChild ? lastOf(route.firstChild) : route;
+
+/** The router also takes an address that ends at an area, such as "/app", and would show an empty frame. */
+const endsAtScreen: CanActivateFn = (route) => {
+  const { children, loadChildren } = lastOf(route).routeConfig ?? {};
+  return children || loadChildren ? noScreen() : true;
+};
+
 export const routes: Routes = [
-  { path: 'login', component: LoginPage },
+  { path: 'login', component: LoginPage, canActivate: [signedOut] },
   {
     path: '',
-    canActivate: [signedIn],
+    canActivate: [signedIn, endsAtScreen],
+    runGuardsAndResolvers: 'always',
     loadChildren: () => import('./area.routes').then((m) => m.areaRoutes),
   },
   { path: 'config', loadComponent: () => import('./pages/account/config/config.page').then((m) => m.ConfigPage) },
@@ -19,10 +32,5 @@ export const routes: Routes = [
     loadComponent: () => import('./pages/account/reset-password/reset-password.page').then((m) => m.ResetPasswordPage),
   },
   { path: 'trial', children: trialRoutes },
-  {
-    // An unknown address leaves the screen as it is; a cold start on one goes home.
-    path: '**',
-    children: [],
-    canActivate: [() => (inject(Router).navigated ? false : inject(Router).parseUrl(CONFIG_PAGE_BACKEND_START))],
-  },
+  { path: '**', children: [], canActivate: [noScreen] },
 ];

@@ -27,7 +27,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockReturnValue();
   Object.values(dialogs).forEach((dialog) => dialog.mockReset());
   const providers = [
-    { provide: Router, useValue: { navigateByUrl: opened } },
+    { provide: Router, useValue: { navigateByUrl: opened, url: '/', currentNavigation: () => null } },
     { provide: LoadingService, useValue: dialogs },
   ];
   TestBed.configureTestingModule({ providers });

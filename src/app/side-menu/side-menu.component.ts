@@ -85,6 +85,7 @@ export class SideMenuComponent {
   protected menuOpen(): void {
     this.control.isOpen.set(true);
     if (this.ready) this.refresh();
+    else void this.showKnownUser();
   }
 
   /** While it slides in, the menu doesn't hear that a quick tap has closed it. */
@@ -158,6 +159,12 @@ export class SideMenuComponent {
   /** Whether the screen shown is one of a group's entries. */
   private isMenuOpen({ pages = [] }: SideMenuEntry): boolean {
     return pages.some((page) => this.selectMenuItem(page));
+  }
+
+  /** The menu works without the server too, by the record that the device holds. */
+  private async showKnownUser(): Promise<void> {
+    const known = await this.users.loadLocalUserInfo();
+    if (known && !this.ready) this.user.set(known);
   }
 
   private async loadUser(): Promise<void> {

@@ -56,8 +56,9 @@ export class LoadingService {
   private async present(config: LoadingConfig = {}): Promise<void> {
     const overlay = { ending: false, hidden: false };
     this.creating.add(overlay);
-    const { LoadingController } = await import('@ionic/angular/loading-controller');
-    const loader = await new LoadingController().create({
+    const kit = await import('@ionic/angular/loading-controller').catch(() => undefined);
+    if (!kit) return void this.creating.delete(overlay);
+    const loader = await new kit.LoadingController().create({
       message: config.message || this.text('COMUN_LOADING'),
       animated: true,
       backdropDismiss: config.backdropDismiss ?? true,
@@ -79,8 +80,10 @@ export class LoadingService {
   }
 
   private async alert(dialog: { header?: string; message: string; cssClass?: string }): Promise<void> {
-    const { AlertController } = await import('@ionic/angular/alert-controller');
-    const alert = await new AlertController().create({ ...dialog, buttons: ['OK'] });
+    const kit = await import('@ionic/angular/alert-controller').catch(() => undefined);
+    // The dialog's own code comes over the line whose failure it may have to tell.
+    if (!kit) return window.alert(dialog.message);
+    const alert = await new kit.AlertController().create({ ...dialog, buttons: ['OK'] });
     await alert.present();
   }
 

@@ -2,22 +2,17 @@ import { Injectable } from '@angular/core';
 import type { PreloadingStrategy, Route } from '@angular/router';
 import { catchError, EMPTY, finalize, from, mergeMap, type Observable } from 'rxjs';
 import { idle } from '../tools/idle';
+import { pause } from '../tools/pause';
 
 const FIRST_SCREEN_MS = 3000;
 
-/** What a sign-in needs once the server has answered, and what tells that the line is broken. */
-const fetchTools = () =>
-  Promise.allSettled([
-    import('@ionic/angular/alert-controller'),
-    import('@ionic/angular/loading-controller'),
-    import('../database/app-db'),
-    import('../settings/aes'),
-  ]);
+/** What a sign-in needs once the server has answered. */
+const fetchTools = () => Promise.allSettled([import('../database/app-db'), import('../settings/aes')]);
 
 /** Fetches the screens one by one while nothing else happens, so that a tap never waits behind them. */
 @Injectable({ providedIn: 'root' })
 export class IdlePreload implements PreloadingStrategy {
-  private gate: Promise<unknown> = new Promise((open) => setTimeout(open, FIRST_SCREEN_MS)).then(fetchTools);
+  private gate: Promise<unknown> = pause(FIRST_SCREEN_MS).then(fetchTools);
 
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
     let free: () => void = () => undefined;

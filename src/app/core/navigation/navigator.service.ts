@@ -50,6 +50,11 @@ export class NavigatorService {
     return this.navigationProccess.at(-2)?.address ?? CONFIG_PAGE_BACKEND_START;
   }
 
+  /** Puts an address before all that were visited. */
+  beginWith(address: string): void {
+    this.navigationProccess.unshift({ address });
+  }
+
   clearHistory(): void {
     this.navigationProccess = [];
   }

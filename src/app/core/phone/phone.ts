@@ -6,12 +6,14 @@ export type PlatformName = 'android' | 'ios' | 'web';
 /** The native shell puts `Capacitor` on the page before its scripts run; a test may put `velquinPhone` there. */
 const page = globalThis as { Capacitor?: { getPlatform?(): PlatformName }; velquinPhone?: PhoneTrial };
 
+export const platformName = (): PlatformName => page.velquinPhone?.platform ?? page.Capacitor?.getPlatform?.() ?? 'web';
+
 /** Tells what the app runs on, and hands what it asks of the phone to the native plugin or to the browser. */
 @Injectable({ providedIn: 'root' })
 export class Phone {
   /** Set only while a test plays the phone. */
   readonly trial = page.velquinPhone && new RunningTrial(page.velquinPhone);
-  readonly platform: PlatformName = this.trial?.platform ?? page.Capacitor?.getPlatform?.() ?? 'web';
+  readonly platform = platformName();
   readonly isPhone: boolean = this.platform !== 'web';
 
   /** Hands something over that leaves the app. Rejects when the phone can't take it. */

@@ -41,6 +41,9 @@ const MISSING_DATABASE = /FATAL: {2}database ".+" does not exist/;
 
 export const isSessionExpired = (failure: unknown) => failure instanceof OdooError && failure.title === SESSION_EXPIRED;
 
+/** Whether the server doesn't know the account, or not by this password. */
+export const isWrongLogin = (failure: unknown) => failure instanceof OdooError && failure.title === 'wrong_login';
+
 /** The error member of a reply as the record with which the call is rejected. */
 export function toOdooError(error: ServerErrorTrace): OdooError {
   const data = error.data ?? {};

@@ -1,12 +1,16 @@
 import { Injectable } from '@angular/core';
 import { deviceStore, parseJson } from '../settings/device-store';
 import { STORAGE_KEY_USER_CONTEXT } from '../settings/keys';
+import { pause } from '../tools/pause';
 import { Cookies } from './cookies';
-import { HttpFailure, isSessionExpired, OdooError, ServerErrorTrace, toOdooError } from './failures';
+import { HttpFailure, isSessionExpired, isWrongLogin, OdooError, ServerErrorTrace, toOdooError } from './failures';
 import { SharedRun } from './shared-run';
+import { CALL_LIMIT_MS, inTime, limitForSending, LONG_CALL_LIMIT_MS } from './time-limit';
 import type { Domain, FieldList } from './types';
 
 const JSON_POST = { 'Content-Type': 'application/json' };
+/** How long the second call that ends a session waits for the first. */
+const DESTROY_WAIT_MS = 1000;
 
 /** Session context of the last sign-in, as the server sends it. */
 export interface UserContext {
@@ -41,6 +45,8 @@ export interface RequestOptions {
   binary?: boolean;
   /** Gives the request up. */
   signal?: AbortSignal;
+  /** After how many ms without an answer it fails, where the usual time doesn't fit. */
+  limit?: number;
   /** Asks this server, without the session and its cookies. */
   otherServer?: string;
 }
@@ -129,8 +135,9 @@ export class OdooRPCService {
     }
   }
 
-  async login(login: string, password: string, version?: string): Promise<SignInReply> {
-    const session = this.startSession();
+  /** A sign-in that `isRetry` is the same user's: what they have asked for meanwhile stays valid. */
+  async login(login: string, password: string, version?: string, isRetry = false): Promise<SignInReply> {
+    const session = isRetry ? this.session : this.startSession();
     const reply = await this.openSession(session, { login, password, version });
     if (session.aborted) throw new OdooError('superseded', '', reply);
     this.context = reply.user_context ?? {};
@@ -141,6 +148,18 @@ export class OdooRPCService {
   /** Signs in to a server only to see whether it lets the account in: the session that runs stays as it is. */
   async proveAccount(otherServer: string, login: string, password: string, version?: string): Promise<void> {
     await this.authenticate({ login, password, version }, { otherServer });
+  }
+
+  /**
+   * Ends the session on the server, and then the one of a cookie that the page can't reach, so that the server replaces
+   * it. Never rejects; `signal` gives both calls up.
+   */
+  async destroySession(signal: AbortSignal): Promise<void> {
+    const destroy = () => this.ask('/web/session/destroy', {}, { signal }).catch(() => undefined);
+    const own = destroy();
+    await Promise.race([own, pause(DESTROY_WAIT_MS)]);
+    this.cookies.delete_sessionId();
+    await Promise.all([own, destroy()]);
   }
 
   /** Forgets the session on the device; the server isn't asked. */
@@ -183,7 +202,7 @@ export class OdooRPCService {
       return true;
     } catch (failure) {
       if (failure instanceof HttpFailure) throw failure;
-      if (failure instanceof OdooError && failure.title === 'wrong_login' && !session.aborted) this.accountRefused?.();
+      if (isWrongLogin(failure) && !session.aborted) this.accountRefused?.();
       return false;
     }
   }
@@ -218,29 +237,31 @@ export class OdooRPCService {
     return this.session;
   }
 
-  private async post(path: string, params: unknown, options: RequestOptions): Promise<Reply> {
+  private post(path: string, params: unknown, options: RequestOptions): Promise<Reply> {
     const body = options.asGiven ? asBody(params) : buildRequest(params);
-    return (await readJson(await this.exchange(path, options, { method: 'POST', body }))) as Reply;
+    const limit = options.limit ?? limitForSending(body);
+    return this.exchange(path, { ...options, limit }, { method: 'POST', body }) as Promise<Reply>;
   }
 
-  private async get(path: string, options: RequestOptions): Promise<unknown> {
-    const response = await this.exchange(path, options);
-    return options.binary ? response.blob().catch(failedLine(response.url)) : readJson(response);
+  private get(path: string, options: RequestOptions): Promise<unknown> {
+    return this.exchange(path, { limit: options.binary ? LONG_CALL_LIMIT_MS : CALL_LIMIT_MS, ...options });
   }
 
-  private async exchange(path: string, options: RequestOptions, request: RequestInit = {}): Promise<Response> {
-    const { signal, otherServer } = options;
+  /** The time limit holds until the whole body has come. */
+  private exchange(path: string, options: RequestOptions & { limit: number }, request?: RequestInit): Promise<unknown> {
+    const { otherServer, binary } = options;
     const url = (otherServer ?? this.odoo_server).replace(/\/+$/, '') + path;
-    const headers = this.buildHeaders(options);
-    const response = await fetch(url, {
+    const sent: RequestInit = {
       ...request,
-      headers,
-      signal,
+      headers: this.buildHeaders(options),
       ...(otherServer && { credentials: 'omit' }),
-    }).catch(failedLine(url));
-    if (!response.ok)
-      throw new HttpFailure(response.status, response.statusText, url, await response.text().catch(() => ''));
-    return response;
+    };
+    return inTime({ ...options, url }, async (signal) => {
+      const response = await fetch(url, { ...sent, signal }).catch(failedLine(url));
+      if (!response.ok)
+        throw new HttpFailure(response.status, response.statusText, url, await response.text().catch(() => ''));
+      return binary ? response.blob().catch(failedLine(url)) : readJson(response);
+    });
   }
 
   private buildHeaders({ headers = JSON_POST, otherServer }: RequestOptions): Record<string, string> {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { expired, fakeServer, result, type Sent } from '../../../testing/fake-server';
 import { HttpFailure, OdooError } from './failures';
 import { LocalConfigProvider } from '../settings/local-config.provider';
@@ -264,5 +264,25 @@ describe('a session', () => {
     await expect(odoo.login('ana', 'wrong')).rejects.toMatchObject({ title: 'wrong_login' });
     await odoo.call('m', 'f', []);
     expect(requests.at(-1)!.headers['X-Openerp-Session-Id']).toBe('');
+  });
+});
+
+describe('a call that is never answered', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it.each<[string, number, (odoo: OdooProvider) => Promise<unknown>]>([
+    ['a save', 60, (odoo) => odoo.objectSave('m', { name: 'x' })],
+    ['a form', 60, (odoo) => odoo.sendRequestNormal('/form', new URLSearchParams({ a: 'b' }))],
+    ['an upload', 300, (odoo) => odoo.objectSave('m', { image: 'x'.repeat(200_000) })],
+    ['a download', 300, (odoo) => odoo.sendRequestGet('/file')],
+    ['a call with a time of its own', 90, (odoo) => odoo.sendRequest('/slow', {}, 90_000)],
+  ])('%s fails as the line does after %i s', async (_, seconds, call) => {
+    const failed = vi.fn();
+    call(setUp(() => new Promise(() => undefined)).odoo).catch(failed);
+    await vi.advanceTimersByTimeAsync(seconds * 1000 - 1);
+    expect(failed).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1);
+    expect(failed).toHaveBeenCalledWith(expect.any(HttpFailure));
   });
 });

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Observable, Subject, timeout } from 'rxjs';
+import { Observable, Subject } from 'rxjs';
 import { CONFIG_CLEAN_DATA, CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../config';
 import { DatabaseTool } from '../database/database-tool';
 import { LocalConfigProvider } from '../settings/local-config.provider';
@@ -45,13 +45,18 @@ export class OdooProvider {
     this.rpc.setOdooServer(address);
   }
 
-  login(login: string, password: string, version?: string): Promise<SignInReply> {
-    return this.rpc.login(login, password, version);
+  login(login: string, password: string, version?: string, isRetry?: boolean): Promise<SignInReply> {
+    return this.rpc.login(login, password, version, isRetry);
   }
 
   /** Rejects where a server doesn't let the account in. Changes nothing here. */
   proveAccount(server: string, login: string, password: string, version?: string): Promise<void> {
     return this.rpc.proveAccount(server, login, password, version);
+  }
+
+  /** Ends the session on the server. Never rejects; `signal` gives it up. */
+  destroySession(signal: AbortSignal): Promise<void> {
+    return this.rpc.destroySession(signal);
   }
 
   /** Signs out on the device alone; whatever still needs the session or the user record goes before. */
@@ -151,16 +156,16 @@ export class OdooProvider {
     return this.sendRequest('/web/dataset/call_kw', params);
   }
 
-  /** A JSON-RPC post that carries only the context its caller puts into `params`. */
-  sendRequest<T = unknown>(path: string, params: object): Promise<T> {
-    return this.rpc.sendRequest(path, params) as Promise<T>;
+  /** A JSON-RPC post that carries only the context its caller puts into `params`; `limit` is its time in ms. */
+  sendRequest<T = unknown>(path: string, params: object, limit?: number): Promise<T> {
+    return this.rpc.sendRequest(path, params, { limit }) as Promise<T>;
   }
 
   /** The same as a stream of one answer: it fails after `limit` ms, and leaving it gives the request up. */
   sendRequestObservable<T = unknown>(path: string, params: object, limit: number): Observable<T> {
     return new Observable<T>((subscriber) => {
       const given = new AbortController();
-      this.rpc.sendRequest(path, params, { signal: given.signal }).then(
+      this.rpc.sendRequest(path, params, { signal: given.signal, limit }).then(
         (answer) => {
           subscriber.next(answer as T);
           subscriber.complete();
@@ -168,7 +173,7 @@ export class OdooProvider {
         (failure) => subscriber.error(failure),
       );
       return () => given.abort();
-    }).pipe(timeout(limit));
+    });
   }
 
   /** A form post; a reply without `result` comes back whole. */

@@ -1,4 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import { RedirectCommand, Router } from '@angular/router';
+import { CONFIG_PAGE_BACKEND_START } from '../../../config';
+import { asRoot } from '../navigation/directions';
 import { UsersService } from './users.service';
 
 /** Lets a route open only while a password is stored on the device; a refusal leaves the screen as it is. */
@@ -13,3 +16,8 @@ export class AuthGuardService {
 
 /** The guard as route tables take it. */
 export const signedIn = (): boolean => inject(AuthGuardService).canActivate();
+
+/** The browser's history may still hold the sign-in screen: who is signed in gets the start page in its place. */
+export const signedOut = () =>
+  !signedIn() ||
+  new RedirectCommand(inject(Router).parseUrl(CONFIG_PAGE_BACKEND_START), { ...asRoot, replaceUrl: true });

@@ -2,21 +2,26 @@ import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { CONFIG_PAGE_LOGIN } from '../../../config';
 import { asRoot } from '../navigation/directions';
+import { Entrance } from '../navigation/entrance';
 import { NavigatorService } from '../navigation/navigator.service';
 import { SideMenuControl } from '../navigation/side-menu-control';
 import { AppBadge } from '../phone/badge';
 import { NotificationpushService } from '../push/notificationpush.service';
 import { OdooProvider } from '../server/odoo.provider';
 import { LocalConfigProvider } from '../settings/local-config.provider';
+import { pause } from '../tools/pause';
 
 /** A dead line must not keep anyone signed in. */
-const WITHDRAWAL_LIMIT_MS = 5000;
+const SIGN_OUT_LIMIT_MS = 5000;
+/** The part of that time which the push withdrawal may take. */
+const WITHDRAWAL_LIMIT_MS = 3000;
 
-/** Ends the user's stay on the device. */
+/** Ends the user's stay, on the device and on the server. */
 @Injectable({ providedIn: 'root' })
 export class SignOutService {
   private readonly router = inject(Router);
   private readonly navigator = inject(NavigatorService);
+  private readonly entrance = inject(Entrance);
   private readonly menu = inject(SideMenuControl);
   private readonly settings = inject(LocalConfigProvider);
   private readonly push = inject(NotificationpushService);
@@ -31,13 +36,23 @@ export class SignOutService {
     this.running.set(true);
     void this.settings.setPass('');
     this.navigator.clearHistory();
+    this.entrance.forgetAddress();
     this.menu.enabled.set(false);
     void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
     this.menu.close();
-    // The withdrawal needs the session and the cached user record, which the rest takes away.
-    await Promise.race([this.push.unregister(), new Promise((over) => setTimeout(over, WITHDRAWAL_LIMIT_MS))]);
+    await this.tellServer();
     this.odoo.logout();
     void this.badge.set(0);
     this.running.set(false);
+  }
+
+  /** What is unanswered at the end is given up: later it would end the next user's session. */
+  private async tellServer(): Promise<void> {
+    const end = new AbortController();
+    const timer = setTimeout(() => end.abort(), SIGN_OUT_LIMIT_MS);
+    // The withdrawal needs the session and the cached user record, which the rest takes away.
+    await Promise.race([this.push.unregister(), pause(WITHDRAWAL_LIMIT_MS)]);
+    await this.odoo.destroySession(end.signal);
+    clearTimeout(timer);
   }
 }

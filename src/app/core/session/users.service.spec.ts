@@ -64,7 +64,7 @@ describe('signing in', () => {
     expect([settings.getPass(), open.mock.calls[0]![0]]).toEqual(['', '/login']);
   });
 
-  it('in the background ends the stay on the device when it fails', async () => {
+  it('in the background ends the stay on the device when the account is refused', async () => {
     const { users, settings } = setUp(({ url }) => (url.endsWith('/authenticate') ? result(false) : undefined));
     const open = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
     await settings.setPass('old');

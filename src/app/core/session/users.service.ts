@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '../i18n/translate';
 import { BehaviorSubject, type Observable } from 'rxjs';
@@ -13,6 +13,7 @@ import {
 import { type HeldGroups, Users } from '../database/users';
 import { UtilsService } from '../links/utils.service';
 import { asRoot, isShowing } from '../navigation/directions';
+import { isWrongLogin, OdooError } from '../server/failures';
 import type { SignInReply } from '../server/odoo-rpc.service';
 import { OdooProvider } from '../server/odoo.provider';
 import { resultOf } from '../server/results';
@@ -22,6 +23,7 @@ import { deviceStore } from '../settings/device-store';
 import { storageKeyNumberAutoUserServerGetInfo } from '../settings/keys';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { OdooTool } from '../tools/odoo-tool';
+import { Retries } from '../tools/retries';
 import { Lang } from './lang';
 
 /** How often the cached user record serves before the server is asked again. */
@@ -44,6 +46,11 @@ export class UsersService {
 
   private readonly userStatus = new BehaviorSubject(false);
   private readonly refreshing = new SharedRun<Users>();
+  private readonly retries = new Retries(() => this.signInStored(true));
+  private readonly failure = signal<unknown>(undefined);
+
+  /** Why the sign-in in the background has failed, until one goes through. The user stays signed in on the device. */
+  readonly signInFailure = this.failure.asReadonly();
 
   constructor() {
     this.odoo.accountRefused.subscribe(() => this.endStay());
@@ -55,14 +62,17 @@ export class UsersService {
   }
 
   /** Signs in and announces it; the caller stores the password. */
-  async login(server: string, user: string, password: string, version?: string): Promise<SignInReply> {
+  async login(server: string, user: string, password: string, version?: string, isRetry = false): Promise<SignInReply> {
+    if (!isRetry) this.forgetFailure();
     this.odoo.setOdooServer(server);
-    const signingIn = this.odoo.login(user, password, version);
+    const signingIn = this.odoo.login(user, password, version, isRetry);
     const { session } = this.odoo;
     try {
       const reply = await signingIn;
       await this.keep(reply);
-      if (!session.aborted) this.userStatus.next(true);
+      if (session.aborted) return reply;
+      this.forgetFailure();
+      this.userStatus.next(true);
       return reply;
     } catch (failure) {
       if (!session.aborted) this.userStatus.next(false);
@@ -70,32 +80,34 @@ export class UsersService {
     }
   }
 
-  /** A sign-in without a screen: a refusal ends the stay on the device. */
+  /** A sign-in without a screen. Only a refused account ends the stay; what the line has failed is tried again. */
   async loginPassive(
     server: string,
     user: string,
     password: string,
     version?: string,
+    isRetry = false,
   ): Promise<SignInReply | undefined> {
-    const signingIn = this.login(server, user, password, version);
+    const signingIn = this.login(server, user, password, version, isRetry);
     const { session } = this.odoo;
     try {
       return await signingIn;
-    } catch {
-      if (!session.aborted) this.endStay();
+    } catch (failure) {
+      if (!session.aborted) this.takeFailure(failure);
       return undefined;
     }
   }
 
   /** Signs in again at start with what is stored. */
   initializeUser(): void {
-    const password = this.settings.getPass();
-    if (!password) {
-      void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
-      return;
-    }
-    const { settings } = this;
-    void this.loginPassive(settings.getServer(), settings.getUser(), password, CONFIG_MINIMUM_ALLOWED_VERSION);
+    if (this.isLogin()) this.signInStored();
+    else void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
+  }
+
+  /** The user's own retry after `signInFailure`, which is gone while it runs. */
+  retrySignIn(): void {
+    this.failure.set(undefined);
+    this.retries.now();
   }
 
   isLogin(): boolean {
@@ -214,6 +226,25 @@ export class UsersService {
       ],
     });
     await alert.present();
+  }
+
+  /** Nothing is tried once the user has signed out. */
+  private signInStored(isRetry = false): void {
+    const { settings } = this;
+    const password = settings.getPass();
+    if (!password) return;
+    void this.loginPassive(settings.getServer(), settings.getUser(), password, CONFIG_MINIMUM_ALLOWED_VERSION, isRetry);
+  }
+
+  private takeFailure(failure: unknown): void {
+    if (isWrongLogin(failure)) return this.endStay();
+    this.failure.set(failure);
+    if (!(failure instanceof OdooError)) this.retries.plan();
+  }
+
+  private forgetFailure(): void {
+    this.failure.set(undefined);
+    this.retries.cancel();
   }
 
   /** Whoever isn't let in any more is asked for the account again. */

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import { Newest } from '@core/tools/newest';
 import { type FoundPartner, foundPartnerModel } from './community.models';
 import { profileOf } from './profile-addresses';
@@ -10,6 +11,7 @@ import { VantorDataService } from './vantor-data.service';
 @Injectable({ providedIn: 'root' })
 export class CommunityDataService {
   private readonly router = inject(Router);
+  private readonly navigator = inject(NavigatorService);
   private readonly pictures = inject(SocialPictures);
   private readonly partners = inject(VantorDataService);
 
@@ -22,13 +24,14 @@ export class CommunityDataService {
   /** Opens the partner that a link names: as a professional if its first user belongs to a group. */
   async onSelect_Partner(id: number): Promise<void> {
     const isNewest = this.openings.start();
+    const isStillHere = this.navigator.here();
     try {
       const search = JSON.stringify([['id', '=', id]]);
       const fields = { items: foundPartnerModel };
       const { items } = await this.partners.getCommunitys<FoundPartner>({ search, fields });
       const partner = items[0];
       if (!partner) console.warn(`There is no partner ${id}.`);
-      else if (isNewest()) await this.router.navigateByUrl(profileOf(partner).join(''));
+      else if (isNewest() && isStillHere()) await this.router.navigateByUrl(profileOf(partner).join(''));
     } catch (error) {
       console.error(error);
     }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { Newest } from '@core/tools/newest';
 import { dinamicGenericGroupsModel, type GroupType } from './generic-group.models';
@@ -19,6 +20,7 @@ const SCREENS: Partial<Record<GroupType, string>> = {
 export class GenericGroupDataService {
   private readonly odoo = inject(OdooProvider);
   private readonly router = inject(Router);
+  private readonly navigator = inject(NavigatorService);
   private readonly loading = inject(LoadingService);
   private readonly pictures = inject(SocialPictures);
 
@@ -27,11 +29,13 @@ export class GenericGroupDataService {
   /** Opens the profile that fits the group's type, or the group's own screen while the server revises it. */
   async onDinamicGenericGroup(id: number, backURL?: string): Promise<void> {
     const isNewest = this.openings.start();
+    const isStillHere = this.navigator.here();
     this.loading.show('COMUN_LOADING');
     try {
       const groups = await this.odoo.call<GroupState[]>('generic.group', 'read', [[id], dinamicGenericGroupsModel]);
       if (!isNewest()) return;
       this.loading.hide();
+      if (!isStillHere()) return;
       const group = groups[0];
       const screen = group && SCREENS[group.group_type];
       if (group?.pending_revision) this.onSelectedGenericGroup(id, backURL);

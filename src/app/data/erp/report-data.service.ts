@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { DeviceFiles } from '@core/phone/files';
 import { HttpFailure } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
+import { LONG_CALL_LIMIT_MS } from '@core/server/time-limit';
 import { callButton } from './button-call';
 
 /** Brings documents that the server produces to the phone's viewers. */
@@ -9,6 +10,12 @@ import { callButton } from './button-call';
 export class ReportDataService {
   private readonly odoo = inject(OdooProvider);
   private readonly files = inject(DeviceFiles);
+
+  /** The server for a button that produces a report, which takes longer than other calls may. */
+  private readonly patient = {
+    getContext: () => this.odoo.getContext(),
+    sendRequest: <T>(path: string, params: object) => this.odoo.sendRequest<T>(path, params, LONG_CALL_LIMIT_MS),
+  };
 
   /** Stores a file, replacing one of its name, and opens it by its type. Nobody waits for it or hears of a failure. */
   saveandOpenFile(file: Blob, name: string): void {
@@ -27,7 +34,7 @@ export class ReportDataService {
   /** Lets a report wizard of the server produce its file from the values of a form, and opens it. */
   async openReport(wizardModel: string, values: Record<string, unknown>): Promise<void> {
     const wizard = await this.odoo.call<number>(wizardModel, 'create', [values]);
-    const produced = await callButton(this.odoo, wizardModel, 'check_report', wizard, this.odoo.getContext());
+    const produced = await callButton(this.patient, wizardModel, 'check_report', wizard, this.odoo.getContext());
     const file = produced?.res_id;
     const [record] = file
       ? await this.odoo.call<{ filename?: string }[]>('base.file.report', 'read', [[file], ['filename']])

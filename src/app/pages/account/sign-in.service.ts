@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { asRoot } from '@core/navigation/directions';
+import { Entrance } from '@core/navigation/entrance';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
-import { HttpFailure, OdooError } from '@core/server/failures';
+import { HttpFailure, isWrongLogin } from '@core/server/failures';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { TranslateService } from '@core/i18n/translate';
-import { CONFIG_MINIMUM_ALLOWED_VERSION, CONFIG_PAGE_BACKEND_START } from '../../../config';
+import { CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../config';
 
 /** How a sign-in ended. */
 enum Outcome {
@@ -17,7 +17,7 @@ enum Outcome {
   OtherFailure = -10,
 }
 
-/** The way in that the account screens share: signs in and opens the start page, or tells what failed. */
+/** The way in that the account screens share: signs in and opens the first screen, or tells what failed. */
 @Injectable({ providedIn: 'root' })
 export class SignInService {
   private readonly users = inject(UsersService);
@@ -25,7 +25,8 @@ export class SignInService {
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly menu = inject(SideMenuControl);
-  private readonly router = inject(Router);
+  private readonly navigator = inject(NavigatorService);
+  private readonly entrance = inject(Entrance);
 
   /** Closes the caller's loading overlay at its end. Tells whether it went through. */
   async signIn(user: string, password: string): Promise<boolean> {
@@ -51,7 +52,9 @@ export class SignInService {
   private processLogin(outcome: Outcome): void {
     if (outcome === Outcome.SignedIn) {
       this.loading.hide();
-      void this.router.navigateByUrl(CONFIG_PAGE_BACKEND_START, asRoot);
+      this.navigator.clearHistory();
+      void this.entrance.open();
+      this.entrance.forgetAddress();
       this.menu.enabled.set(true);
     } else if (outcome === Outcome.ServerFailure) this.showError('LOGIN_MSG_ERROR_CNX');
     else if (outcome === Outcome.WrongUser) this.showError('LOGIN_MSG_ERROR_USER');
@@ -64,7 +67,7 @@ export class SignInService {
 }
 
 function outcomeOf(failure: unknown): Outcome {
-  if (failure instanceof OdooError && failure.title === 'wrong_login') return Outcome.WrongUser;
+  if (isWrongLogin(failure)) return Outcome.WrongUser;
   if (failure instanceof HttpFailure && failure.statusText === 'Internal Server Error') return Outcome.ServerFailure;
   return Outcome.OtherFailure;
 }

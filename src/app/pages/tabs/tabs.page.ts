@@ -1,12 +1,15 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
+import { isStartPage } from '@core/navigation/asked-address';
 import { asRoot } from '@core/navigation/directions';
+import { UsersService } from '@core/session/users.service';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import type { IconName } from '@ui/basics/icon/icons';
-import { filter, map, startWith } from 'rxjs';
+import { SignInFailureComponent } from '@ui/basics/info-box/sign-in-failure.component';
+import { filter, map } from 'rxjs';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
 
 interface TabItem {
@@ -19,13 +22,14 @@ interface TabItem {
 /** The frame of every signed-in screen: the screen of the address, and the tab bar below it. */
 @Component({
   selector: 'app-tabs',
-  imports: [IconComponent, IonRouterOutlet, TranslatePipe],
+  imports: [IconComponent, IonRouterOutlet, SignInFailureComponent, TranslatePipe],
   templateUrl: './tabs.page.html',
   styleUrl: './tabs.page.css',
   host: { '(window:keyboardWillShow)': 'isTyping.set(true)', '(window:keyboardWillHide)': 'isTyping.set(false)' },
 })
 export class TabsPage {
   private readonly router = inject(Router);
+  private readonly users = inject(UsersService);
 
   protected readonly appTabs: TabItem[] = [
     { title: 'COMUN_HOMEPAGE', url: CONFIG_PAGE_BACKEND_START, tab: 'home', icon: 'home-custom' },
@@ -36,14 +40,17 @@ export class TabsPage {
     { title: 'MENU_ITEM_CREATE', url: '/app/create', tab: 'create', icon: 'add-circle-outline' },
   ];
 
-  /** The word after "/app/": the tab of that name is marked. */
-  protected readonly area = toSignal(
+  private readonly address = toSignal(
     this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd),
-      map((end) => areaOf(end.urlAfterRedirects)),
-      startWith(areaOf(this.router.url)),
+      map((end) => end.urlAfterRedirects),
     ),
+    { initialValue: this.router.url },
   );
+  /** The word after "/app/": the tab of that name is marked. */
+  protected readonly area = computed(() => this.address().split(/[/?#]/)[2]);
+  /** Screens wait for the sign-in, and the frame tells why it doesn't come. The start page does so itself. */
+  protected readonly tellsFailure = computed(() => !!this.users.signInFailure() && !isStartPage(this.address()));
 
   /** The phone's keyboard is open and leaves the screen little room. */
   protected readonly isTyping = signal(false);
@@ -53,5 +60,3 @@ export class TabsPage {
     void this.router.navigateByUrl(url, asRoot);
   }
 }
-
-const areaOf = (address: string) => address.split(/[/?#]/)[2];

@@ -16,6 +16,8 @@ import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonFabList } from '@ionic/angular/ion-fab-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { OneAtATime } from '@core/tools/one-at-a-time';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
@@ -81,11 +83,12 @@ export class InfoPage {
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertController);
+  private readonly navigator = inject(NavigatorService);
   private readonly navigation = inject(NavController);
 
   protected readonly networks = networks;
   protected readonly data = signal<Company | undefined>(undefined);
-  protected readonly sending = signal(false);
+  protected readonly sending = new OneAtATime();
   protected readonly contactUsForm = inject(NonNullableFormBuilder).group({
     name: ['', Validators.required],
     email: ['', [Validators.required, Validators.maxLength(EMAIL_MAX_LENGTH), Validators.pattern(EMAIL_PATTERN)]],
@@ -119,22 +122,8 @@ export class InfoPage {
     return `var(--ion-color-${this.links.getSocialNetworkIconColor(address)})`;
   }
 
-  protected async onClick_Send(): Promise<void> {
-    if (this.sending()) return;
-    this.sending.set(true);
-    this.loading.show('COMUN_LOADING');
-    const { name, email, comment } = this.contactUsForm.getRawValue();
-    const body = new URLSearchParams({ contact_name: name, email_from: email, description: comment });
-    try {
-      const answer = resultOf(await this.odoo.sendRequestNormal('/website_form/crm.lead', body));
-      const refused = (answer as FormReply | undefined)?.error_fields;
-      if (refused) this.loading.showError(this.text('COMUN_SAVE_DATA_ERROR'));
-      else if (answer) await this.showComentOK();
-      else this.loading.showError();
-    } catch (error) {
-      this.loading.showError(error);
-    }
-    this.sending.set(false);
+  protected onClick_Send(): Promise<void> {
+    return this.sending.run(() => this.send());
   }
 
   protected onClick_ShareFacebook(): Promise<void> {
@@ -164,14 +153,30 @@ export class InfoPage {
     }
   }
 
+  private async send(): Promise<void> {
+    const isStillHere = this.navigator.here();
+    this.loading.show('COMUN_LOADING');
+    const { name, email, comment } = this.contactUsForm.getRawValue();
+    const body = new URLSearchParams({ contact_name: name, email_from: email, description: comment });
+    try {
+      const answer = resultOf(await this.odoo.sendRequestNormal('/website_form/crm.lead', body));
+      const refused = (answer as FormReply | undefined)?.error_fields;
+      if (refused) this.loading.showError(this.text('COMUN_SAVE_DATA_ERROR'));
+      else if (answer) await this.showComentOK(isStillHere);
+      else this.loading.showError();
+    } catch (error) {
+      this.loading.showError(error);
+    }
+  }
+
   /** What was written stays in the form; its owner leaves when they have read that it was sent. */
-  private async showComentOK(): Promise<void> {
+  private async showComentOK(isStillHere: () => boolean): Promise<void> {
     this.loading.hide();
     const header = this.text('CONTACT_INFORMATION_COMMENT_SENDOK');
     const alert = await this.alerts.create({ header, buttons: ['OK'] });
     await alert.present();
     await alert.onDidDismiss();
-    await this.navigation.pop();
+    if (isStillHere()) await this.navigation.pop();
   }
 
   private async share(send: () => Promise<void>): Promise<void> {

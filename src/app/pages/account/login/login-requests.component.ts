@@ -1,4 +1,4 @@
-import { Component, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
@@ -6,6 +6,7 @@ import { resultOf } from '@core/server/results';
 import { UsersService } from '@core/session/users.service';
 import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { OneAtATime } from '@core/tools/one-at-a-time';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 
 /** The sign-in screen's panels; one is shown at a time. */
@@ -40,26 +41,29 @@ export class LoginRequestsComponent {
     term: [false, Validators.requiredTrue],
   });
   protected readonly resetPasswordForm = this.forms.group({ login: ['', email] });
-  protected readonly busy = signal(false);
+  private readonly asking = new OneAtATime();
+  protected readonly busy = this.asking.busy;
 
   protected onClick_DoRegister(): Promise<void> {
     const { login, name } = this.registerForm.getRawValue();
-    return this.ask(() => this.users.register(login, name), 'LOGIN_MSG_LOADINGREGISTER', 'LOGIN_REGISTER_MSG');
+    return this.asking.run(() =>
+      this.ask(() => this.users.register(login, name), 'LOGIN_MSG_LOADINGREGISTER', 'LOGIN_REGISTER_MSG'),
+    );
   }
 
   protected onClick_DoResetPassword(): Promise<void> {
     const { login } = this.resetPasswordForm.getRawValue();
-    return this.ask(() => this.users.getResetPass(login), 'LOGIN_RESETPASS_LOADDING', 'LOGIN_REGISTER_RESETPASS_MSG');
+    return this.asking.run(() =>
+      this.ask(() => this.users.getResetPass(login), 'LOGIN_RESETPASS_LOADDING', 'LOGIN_REGISTER_RESETPASS_MSG'),
+    );
   }
 
   protected onClick_Term(): void {
     void this.router.navigateByUrl('/terms');
   }
 
-  /** The server says yes, or why not; one request at a time. */
+  /** The server says yes, or why not. */
   private async ask(request: () => Promise<unknown>, during: string, sent: string): Promise<void> {
-    if (this.busy()) return;
-    this.busy.set(true);
     this.loading.show(during);
     try {
       const answer = resultOf(await request());
@@ -71,7 +75,6 @@ export class LoginRequestsComponent {
     } catch {
       this.loading.showError(this.text('LOGIN_MSG_ERROR_DB'));
     }
-    this.busy.set(false);
   }
 
   private text(key: string): string {

@@ -5,6 +5,7 @@ import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { SignOutService } from '@core/session/sign-out.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { TranslatePipe } from '@core/i18n/translate';
+import { OneAtATime } from '@core/tools/one-at-a-time';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SignInService } from '../sign-in.service';
 import { LoginNetworksComponent, type NetworkAccount } from './login-networks.component';
@@ -36,9 +37,9 @@ export class LoginPage {
   );
   /** Rises each time the screen is shown. */
   protected readonly showing = signal(0);
-  private readonly signingIn = signal(false);
+  private readonly signingIn = new OneAtATime();
   /** One sign-in at a time, and none before an earlier session has ended. */
-  protected readonly busy = computed(() => this.signingIn() || this.signOut.running());
+  protected readonly busy = computed(() => this.signingIn.busy() || this.signOut.running());
   protected readonly canLogin = computed(() => !!this.data.user() && !!this.data.pass() && !this.busy());
 
   ionViewWillEnter(): void {
@@ -58,10 +59,8 @@ export class LoginPage {
 
   protected async onClick_Login(): Promise<void> {
     if (!this.canLogin()) return;
-    this.signingIn.set(true);
     this.loading.show('COMUN_LOADING');
-    if (await this.signIn.signIn(this.data.user(), this.data.pass())) this.data.pass.set('');
-    this.signingIn.set(false);
+    if (await this.signingIn.run(() => this.signIn.signIn(this.data.user(), this.data.pass()))) this.data.pass.set('');
   }
 
   /** The token is a password: it never shows, and the form forgets it when the sign-in ends. */

@@ -11,6 +11,7 @@ import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { OneAtATime } from '@core/tools/one-at-a-time';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CONFIG_PAGE_LOGIN } from '../../../../config';
 import { SignInService } from '../sign-in.service';
@@ -35,7 +36,8 @@ export class ResetPasswordPage {
   /** The account's login and its owner's name, as the server knows them by the token. */
   protected readonly email = signal('');
   protected readonly name = signal('');
-  protected readonly busy = signal(false);
+  private readonly resetting = new OneAtATime();
+  protected readonly busy = this.resetting.busy;
   protected readonly registerForm = inject(NonNullableFormBuilder).group(
     { password: ['', Validators.required], confirm_password: ['', Validators.required] },
     { validators: passwordsMatch },
@@ -48,16 +50,16 @@ export class ResetPasswordPage {
     onReturn(() => this.takeToken());
   }
 
-  protected async onClick_ResetPass(): Promise<void> {
-    if (this.busy()) return;
-    this.busy.set(true);
-    const { password } = this.registerForm.getRawValue();
-    const email = this.email();
-    if (await this.resetPassword(password)) {
-      if (email) await this.enter(email, password);
+  protected onClick_ResetPass(): Promise<void> {
+    return this.resetting.run(async () => {
+      const isStillHere = this.navigator.here();
+      const { password } = this.registerForm.getRawValue();
+      const email = this.email();
+      if (!(await this.resetPassword(password))) return;
+      if (!isStillHere()) this.loading.hide();
+      else if (email) await this.enter(email, password);
       else this.leave();
-    }
-    this.busy.set(false);
+    });
   }
 
   /** A used link has nothing else to offer, and not every phone has a back key. */

@@ -1,5 +1,6 @@
-import { Component, ElementRef, inject, input, signal } from '@angular/core';
+import { Component, ElementRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { OneAtATime } from '@core/tools/one-at-a-time';
 import { WallDataService } from '@data/wall/wall-data.service';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet, SheetService } from '@ui/basics/sheet/sheet.service';
@@ -22,7 +23,8 @@ export class WallItemMenuComponent {
   readonly dataId = input.required<number>();
   readonly iamAutor = input(false);
 
-  protected readonly busy = signal(false);
+  private readonly acting = new OneAtATime();
+  protected readonly busy = this.acting.busy;
 
   protected onClick_Private(): Promise<void> {
     return this.act(() => this.wall.setPrivate(this.dataId()));
@@ -48,9 +50,6 @@ export class WallItemMenuComponent {
 
   /** Stays open after a failure, so that the user can try again. */
   private async act(action: () => Promise<unknown>): Promise<void> {
-    if (this.busy()) return;
-    this.busy.set(true);
-    if (await this.action.act(action())) closeSheet(this.element, true);
-    this.busy.set(false);
+    if (await this.acting.run(() => this.action.act(action()))) closeSheet(this.element, true);
   }
 }

@@ -19,6 +19,7 @@ import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { SignInFailureComponent } from '@ui/basics/info-box/sign-in-failure.component';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
 import { PostSkeletonComponent } from '@ui/social/wall/post-skeleton.component';
@@ -43,6 +44,7 @@ const SCROLL_MS = 240;
     PostSkeletonComponent,
     PublishEntryComponent,
     ReadFailureComponent,
+    SignInFailureComponent,
     TranslatePipe,
     WallPostComponent,
   ],
@@ -57,6 +59,7 @@ export class WallListPage {
   private readonly menu = inject(PostMenuService);
 
   protected readonly feed = new WallFeed(inject(OdooProvider));
+  protected readonly signInFailure = this.users.signInFailure;
   protected readonly user = signal(new Users(0, ''));
   /** The post that is shown alone; 0 for the whole wall. */
   private readonly specific = signal(0);
@@ -93,7 +96,11 @@ export class WallListPage {
 
   protected refresh(pull: { target: EventTarget | null }): void {
     this.show(0);
-    void finishPull(pull, Promise.all([this.tell(this.feed.restart()), this.readUser()]));
+    // The posts follow a sign-in by themselves.
+    const reading = this.signInFailure()
+      ? [this.users.retrySignIn()]
+      : [this.tell(this.feed.restart()), this.readUser()];
+    void finishPull(pull, Promise.all(reading));
   }
 
   protected onClick_whatdoyouwant(): void {

@@ -5,6 +5,7 @@ import { HttpFailure, OdooError } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { CryptoService } from '@core/settings/crypto.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { OneAtATime } from '@core/tools/one-at-a-time';
 import { CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../../config';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
@@ -27,9 +28,9 @@ export class AddInstancesPage {
   protected readonly server = signal('');
   protected readonly user = signal('');
   protected readonly password = signal('');
-  private readonly busy = signal(false);
+  private readonly saving = new OneAtATime();
   protected readonly canSave = computed(
-    () => !!this.title() && !!this.server() && !!this.user() && !!this.password() && !this.busy(),
+    () => !!this.title() && !!this.server() && !!this.user() && !!this.password() && !this.saving.busy(),
   );
 
   /** The first typed character gets the scheme; a pasted address stays as it is. */
@@ -38,8 +39,14 @@ export class AddInstancesPage {
   }
 
   protected async onClick_Ok(): Promise<void> {
-    if (!this.canSave()) return;
-    this.busy.set(true);
+    if (this.canSave()) await this.saving.run(() => this.save());
+  }
+
+  protected dismiss(): void {
+    closeSheet(this.element.nativeElement);
+  }
+
+  private async save(): Promise<void> {
     this.loading.show('COMUN_LOADING');
     try {
       await this.odoo.proveAccount(this.server(), this.user(), this.password(), CONFIG_MINIMUM_ALLOWED_VERSION);
@@ -52,11 +59,6 @@ export class AddInstancesPage {
     } catch (failure) {
       this.loading.showError(this.translate.instant(reasonOf(failure)));
     }
-    this.busy.set(false);
-  }
-
-  protected dismiss(): void {
-    closeSheet(this.element.nativeElement);
   }
 }
 

@@ -88,7 +88,7 @@ export class SelectSheetComponent implements OnInit {
   protected readonly rowHeight = computed(() => {
     if (!this.isLong()) return ROW;
     const longest = this.allRows().reduce((length, row) => Math.max(length, row.text.length), 0);
-    const lines = Math.ceil((longest * LETTER) / (window.innerWidth - BESIDE));
+    const lines = Math.ceil((longest * LETTER) / (appWidth() - BESIDE));
     return ROW + LINE * Math.max(0, lines - 2);
   });
   /** Stays while a search narrows the rows: nothing jumps under the finger. */
@@ -164,3 +164,6 @@ export class SelectSheetComponent implements OnInit {
     return this.allRows().findIndex((row) => this.isChosen(row));
   }
 }
+
+/** In a wide browser window the app is narrower than the window. */
+const appWidth = () => document.querySelector('ion-app')?.clientWidth || window.innerWidth;

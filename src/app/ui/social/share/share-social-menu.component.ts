@@ -1,9 +1,10 @@
-import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { Sharing } from '@core/phone/sharing';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { WallDataService } from '@data/wall/wall-data.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { OneAtATime } from '@core/tools/one-at-a-time';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 
@@ -33,44 +34,50 @@ export class ShareSocialMenuComponent {
   /** The record's server model. */
   readonly model = input.required<string>();
 
-  protected readonly busy = signal(false);
+  private readonly sending = new OneAtATime();
+  protected readonly busy = this.sending.busy;
   private readonly subject = computed(() => this.data().display_name || '');
   private readonly url = computed(() => shareLink(this.settings.getServer(), this.data().website_url));
 
   protected onClick_ShareWall(): Promise<void> {
     this.showLoadingShare();
-    return this.share(this.wall.shares(this.data().id, this.model()), () => this.showShareOk());
+    return this.share(
+      () => this.wall.shares(this.data().id, this.model()),
+      () => this.showShareOk(),
+    );
   }
 
   protected onClick_ShareFacebook(): Promise<void> {
-    return this.share(this.sharing.facebook({ text: this.subject(), link: this.url() }));
+    return this.share(() => this.sharing.facebook({ text: this.subject(), link: this.url() }));
   }
 
   protected onClick_ShareTwitter(): Promise<void> {
-    return this.share(this.sharing.twitter({ text: this.subject(), link: this.url() }));
+    return this.share(() => this.sharing.twitter({ text: this.subject(), link: this.url() }));
   }
 
   protected onClick_ShareWhatsApp(): Promise<void> {
-    return this.share(this.sharing.whatsapp({ text: this.subject(), link: this.url() }));
+    return this.share(() => this.sharing.whatsapp({ text: this.subject(), link: this.url() }));
   }
 
   protected onClick_ShareMail(): Promise<void> {
     this.showLoadingShare();
-    return this.share(this.sharing.mail(this.subject(), this.url()), () => this.loading.hide());
+    return this.share(
+      () => this.sharing.mail(this.subject(), this.url()),
+      () => this.loading.hide(),
+    );
   }
 
   /** One at a time. What can't be shared leaves the menu open for another way. */
-  private async share(sharing: Promise<unknown>, done?: () => void): Promise<void> {
-    this.busy.set(true);
-    try {
-      await sharing;
-      done?.();
-      this.closeDialog();
-    } catch {
-      this.showErrorShare();
-    } finally {
-      this.busy.set(false);
-    }
+  private share(send: () => Promise<unknown>, done?: () => void): Promise<void> {
+    return this.sending.run(async () => {
+      try {
+        await send();
+        done?.();
+        this.closeDialog();
+      } catch {
+        this.showErrorShare();
+      }
+    });
   }
 
   private closeDialog(): void {

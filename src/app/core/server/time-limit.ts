@@ -1,0 +1,35 @@
+import { HttpFailure } from './failures';
+
+/** How long a call may go unanswered before it counts as a failure of the line. */
+export const CALL_LIMIT_MS = 60_000;
+/** The same for uploads, downloads and reports. */
+export const LONG_CALL_LIMIT_MS = 300_000;
+
+/** A request of more letters than this carries a picture or a file. */
+const UPLOAD_LENGTH = 50_000;
+
+export const limitForSending = (body: unknown): number =>
+  String(body).length > UPLOAD_LENGTH ? LONG_CALL_LIMIT_MS : CALL_LIMIT_MS;
+
+/** Runs an exchange, and gives it up when its time is over or its caller leaves. */
+export function inTime<T>(
+  { url, limit, signal }: { url: string; limit: number; signal?: AbortSignal },
+  exchange: (signal: AbortSignal) => Promise<T>,
+): Promise<T> {
+  return new Promise<T>((resolve, reject) => {
+    const running = new AbortController();
+    const giveUp = () => {
+      reject(new HttpFailure(0, 'Unknown Error', url, 'Given up without an answer'));
+      running.abort();
+    };
+    if (signal?.aborted) return giveUp();
+    const timer = setTimeout(giveUp, limit);
+    signal?.addEventListener('abort', giveUp);
+    exchange(running.signal)
+      .then(resolve, reject)
+      .finally(() => {
+        clearTimeout(timer);
+        signal?.removeEventListener('abort', giveUp);
+      });
+  });
+}
