@@ -1,15 +1,20 @@
-import { Component, ElementRef, inject, input, linkedSignal } from '@angular/core';
+import { Component, CUSTOM_ELEMENTS_SCHEMA, ElementRef, inject, input, linkedSignal } from '@angular/core';
 import { dayjs } from '@core/tools/dates';
-import { IonDatetime } from '@ionic/angular/ion-datetime';
+import type { DatetimeCustomEvent } from '@ionic/core/components';
+import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { toPicker } from './local-text';
 
+// The bare element: the kit's wrapper of a form control would put the forms library into the start bundle.
+defineCustomElement();
+
 /** The calendar behind a date field, with a clock where a time is asked for. */
 @Component({
   selector: 'app-date-sheet',
-  imports: [IonDatetime, SheetComponent, TranslatePipe],
+  imports: [SheetComponent, TranslatePipe],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   template: `
     <app-sheet
       [title]="label()"
@@ -21,13 +26,13 @@ import { toPicker } from './local-text';
     >
       <ion-datetime
         size="cover"
-        hourCycle="h23"
+        hour-cycle="h23"
         max="2070-12-31T23:59:59"
         [presentation]="withTime() ? 'date-time' : 'date'"
         [locale]="language"
         [firstDayOfWeek]="firstDayOfWeek"
         [value]="picked()"
-        (ionChange)="pick($event.detail.value)"
+        (ionChange)="pick($event)"
       >
         <span slot="time-label">{{ 'COMUN_TIME' | translate }}</span>
       </ion-datetime>
@@ -53,7 +58,8 @@ export class DateSheetComponent {
   protected readonly firstDayOfWeek = dayjs().startOf('week').day();
   protected readonly picked = linkedSignal(() => toPicker(this.value()));
 
-  protected pick(value: string | string[] | null | undefined): void {
+  protected pick(change: Event): void {
+    const { value } = (change as DatetimeCustomEvent).detail;
     if (typeof value === 'string') this.picked.set(value);
   }
 

@@ -1,9 +1,19 @@
-import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  ElementRef,
+  inject,
+  input,
+  type OnInit,
+  signal,
+} from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain, IdNamePair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
-import { IonRange } from '@ionic/angular/ion-range';
+import type { RangeCustomEvent } from '@ionic/core/components';
+import { defineCustomElement } from '@ionic/core/components/ion-range.js';
 import { TranslatePipe } from '@core/i18n/translate';
 import { injectTranslate } from '@ui/basics/filters/translate';
 import { SelectComponent } from '@ui/forms/select/select.component';
@@ -20,10 +30,14 @@ import {
   type PriceRange,
 } from './advanced-filter';
 
+// The bare element: the kit's wrapper of a form control would put the forms library into the start bundle.
+defineCustomElement();
+
 /** Narrows a directory list by country, state and price. Closes with an `AdvancedFilterResult`, or with nothing. */
 @Component({
   selector: 'app-advanced-filter',
-  imports: [FormsModule, IonRange, SelectComponent, SheetComponent, TranslatePipe],
+  imports: [FormsModule, SelectComponent, SheetComponent, TranslatePipe],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   templateUrl: './advanced-filter.page.html',
   styleUrl: './advanced-filter.page.css',
 })
@@ -71,8 +85,8 @@ export class AdvancedFilterPage implements OnInit {
     void this.loadIds_state_Generic();
   }
 
-  protected choosePrice(value: unknown): void {
-    this.price.set(value as PriceRange);
+  protected choosePrice(change: Event): void {
+    this.price.set((change as RangeCustomEvent).detail.value as PriceRange);
   }
 
   protected onClick_Ok(): void {
