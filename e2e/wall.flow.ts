@@ -277,7 +277,8 @@ test('failing and slow answers cost nothing that was there', async (t) => {
   assert.ok((await posts.count()) > 10);
   await until(async () => (await page.locator('ion-refresher.refresher-active').count()) === 0);
   await pull();
-  await until(async () => (await sent(app, '/app/wall')).length === 2);
+  await until(async () => (await posts.count()) === 10);
+  assert.equal((await sent(app, '/app/wall')).length, 2);
 });
 
 test('a wall of 200 posts scrolls to its end', async (t) => {

@@ -240,3 +240,11 @@ test('the native shell may ask from its own origin, other pages may not', async 
     ['https://localhost', 'capacitor://localhost', null],
   );
 });
+
+test('a button answers false, and a method that returns nothing no result', async () => {
+  const session = await sessionOf('demo');
+  const asked = { model: 'project.project', method: 'toggle_favorite', args: [[1]] };
+  assert.deepEqual(await rpc('/web/dataset/call_kw', asked, session), { jsonrpc: '2.0', id: null });
+  const saving = { model: 'res.users', method: 'preference_save', args: [[2]] };
+  assert.equal((await rpc('/web/dataset/call_button', saving, session)).result, false);
+});

@@ -22,6 +22,7 @@ import {
 } from './fields.ts';
 import { everybody, keptBy, onlyFor, owner } from './rights.ts';
 import type { Value, Values } from './values.ts';
+import { button } from './workflow.ts';
 
 /** A small shop: boxes hold loaves, have labels and stand in other boxes. */
 const shop = {
@@ -54,6 +55,14 @@ const shop = {
         loaf_ids: one2many('test.loaf', 'box_id'),
         loaf_count: count('loaf_ids'),
         worth: total('loaf_ids', 'price'),
+      },
+      methods: {
+        shut: button({
+          from: 'open',
+          to: 'shut',
+          right: owner('user_id'),
+          refusal: { es: '', en: 'not open', zh: '' },
+        }),
       },
     },
     'test.diary': {
@@ -263,6 +272,14 @@ test('what is required stays, and nothing leads to what was deleted', () => {
   assert.throws(() => call('test.box', 'unlink', [[1]]), ValidationError);
   call('test.box', 'unlink', [[2]]);
   assert.deepEqual([boxes([]), env.record('test.box', 3)?.get('parent_id')], ['A C', false]);
+});
+
+test('a button moves all its records or none, for who has the right and in the right state', () => {
+  assert.throws(() => call('test.box', 'shut', [[1, 2]]), AccessError);
+  assert.equal(boxes([['state', '=', 'shut']]), '');
+  call('test.box', 'shut', [[1]]);
+  assert.equal(boxes([['state', '=', 'shut']]), 'A');
+  assert.throws(() => call('test.box', 'shut', [[1]]), /A: not open/);
 });
 
 test('an HTML field wraps and escapes bare text, once', () => {
