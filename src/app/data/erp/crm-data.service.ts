@@ -7,8 +7,15 @@ import { ArrayTool } from '@core/tools/array-tool';
 import { activeRecord, callButton } from './button-call';
 import { defaultValues } from './default-values';
 import { paymentDefaultGetModel } from './payments.models';
-import { leadDefaultGetModel, opportunityDefaultGetModel } from './pipeline.models';
+import {
+  type ColouredTag,
+  crmTagModel,
+  type Lead,
+  leadDefaultGetModel,
+  opportunityDefaultGetModel,
+} from './pipeline.models';
 import { purchase_orderDefaultGetModel, purchase_quotationDefaultGetModel } from './purchase-orders.models';
+import { readRecords } from './read-records';
 import { sale_quotationDefaultGetModel } from './sale-orders.models';
 
 const CONVERSION = 'crm.lead2opportunity.partner';
@@ -92,6 +99,11 @@ export class CrmDataService {
   /** Why an opportunity can be lost. */
   getCRMViewLostReason(): Promise<IdNamePair[]> {
     return this.odoo.call('crm.lost.reason', 'name_search', [], { name: '', args: [], operator: 'ilike' });
+  }
+
+  /** The tags of a lead or an opportunity. */
+  getCRMIds({ tag_ids }: Pick<Lead, 'tag_ids'>): Promise<ColouredTag[]> {
+    return readRecords(this.odoo, 'crm.lead.tag', tag_ids, crmTagModel);
   }
 
   getClientImg(partner: number): string {

@@ -118,3 +118,21 @@ export const invoiceType = codeLabel(
   },
   'unchanged',
 );
+
+/** Kinds of foreign vendors, for the tax office. */
+export const providerType = codeLabel(
+  { '01': 'PROFILE_VIEW_LABEL_TYPEPROVIDERID_01', '02': 'PROFILE_VIEW_LABEL_TYPEPROVIDERID_02' },
+  'unchanged',
+);
+
+/** Whether a customer is local or foreign. */
+export const clientType = codeLabel(
+  { loc: 'PROFILE_VIEW_LABEL_CLIENTTYPE_loc', ext: 'PROFILE_VIEW_LABEL_CLIENTTYPE_ext' },
+  'unchanged',
+);
+
+/** Kinds of documents by which a partner is identified. */
+export const identificationType = codeLabel(
+  { c: 'PROFILE_VIEW_LABEL_TYPEID_c', p: 'PROFILE_VIEW_LABEL_TYPEID_p', r: 'PROFILE_VIEW_LABEL_TYPEID_r' },
+  'unchanged',
+);

@@ -37,6 +37,12 @@ export const opportunityDefaultGetModel = without(opportunityEditModel, 'display
 
 export const crmTagModel = names('display_name name color supervisory');
 
+export interface ColouredTag {
+  id: number;
+  display_name: string;
+  color: number;
+}
+
 /** A lead or an opportunity as its card shows it: the first comes with its creation, the second with its closing day. */
 export interface LeadRow {
   id: number;

@@ -1,5 +1,10 @@
 import type { Routes } from '@angular/router';
-import { soon } from '../soon/soon';
 
 /** Below "/app/sales" and "/app/purchases" alike. */
-export const productRoutes: Routes = [...soon('products', 'product-view/:id')];
+export const productRoutes: Routes = [
+  { path: 'products', loadComponent: () => import('./product-list/product-list.page').then((m) => m.ProductListPage) },
+  {
+    path: 'product-view/:id',
+    loadComponent: () => import('./product-view/product-view.page').then((m) => m.ProductViewPage),
+  },
+];

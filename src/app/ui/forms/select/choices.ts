@@ -20,6 +20,8 @@ export interface SelectOptions<T> {
   cancelLabel?: string;
   /** Adds a button that empties the choice. */
   clearable?: boolean;
+  /** Confirming without a choice gives false; else it is like leaving. */
+  allowsNone?: boolean;
   /** True when missing. */
   searchable?: boolean;
   /** Milliseconds that the search waits after the last key; 0 when missing. */

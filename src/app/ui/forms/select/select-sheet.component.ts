@@ -134,7 +134,8 @@ export class SelectSheetComponent implements OnInit {
     const known = new Set(listed.map((row) => row.key));
     const kept = [...chosen].filter(([key]) => !known.has(key)).map(([, item]) => item);
     const items = [...kept, ...listed.map((row) => row.item)];
-    closeSheet(this.host, this.options().multiple ? items : items[0]);
+    const { multiple, allowsNone } = this.options();
+    closeSheet(this.host, multiple ? items : (items[0] ?? (allowsNone ? false : undefined)));
   }
 
   protected clear(): void {

@@ -1,7 +1,5 @@
-import { amount } from '@ui/basics/filters/amount.pipe';
+import { amount, twoDecimals } from '@ui/basics/filters/amount.pipe';
 import type { ListSum } from './list-table';
-
-const plain = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 
 /** Each sum's figure over these records, by field. */
 export function addUp(sums: readonly ListSum[], records: readonly Record<string, unknown>[]): Record<string, number> {
@@ -15,5 +13,5 @@ export function addUp(sums: readonly ListSum[], records: readonly Record<string,
 }
 
 export function sumText({ as }: ListSum, figure: number | undefined): string {
-  return as && figure !== undefined ? plain.format(figure) : amount(figure);
+  return as && figure !== undefined ? twoDecimals(figure) : amount(figure);
 }

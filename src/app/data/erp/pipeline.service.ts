@@ -1,0 +1,88 @@
+import { inject, Injectable } from '@angular/core';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { isSaved } from '@core/server/results';
+import type { Domain, IdNamePair, Pair } from '@core/server/types';
+import { activeRecord, callButton } from './button-call';
+import { CrmDataService } from './crm-data.service';
+import type { Lead } from './pipeline.models';
+
+const idOf = (pair: Pair) => (pair ? pair[0] : undefined);
+
+/** The answer to a write or a create; rejects unless it went through. */
+async function saved<T>(answer: Promise<T>): Promise<T> {
+  if (!isSaved(await answer)) throw new Error('The server saved nothing.');
+  return answer;
+}
+
+/** The way of a lead: into an opportunity, through the stages, to won or lost. Each step rejects when it fails. */
+@Injectable({ providedIn: 'root' })
+export class PipelineService {
+  private readonly odoo = inject(OdooProvider);
+  private readonly crm = inject(CrmDataService);
+
+  async convert(lead: number): Promise<void> {
+    const values = await this.crm.getCRMLEAD_default_get(lead);
+    const wizard = await saved(this.crm.getCRMLEAD_create(lead, values));
+    await this.crm.getCRMLEAD_callButton(lead, wizard);
+  }
+
+  /** Its present stage, those of its team and those of all teams. */
+  async stagesFor({ stage_id, team_id }: Pick<Lead, 'stage_id' | 'team_id'>): Promise<IdNamePair[]> {
+    const { uid, lang } = this.odoo.getContext();
+    const domain: Domain = [
+      '|',
+      ['id', '=', idOf(stage_id) ?? false],
+      '|',
+      ['team_id', '=', idOf(team_id) ?? false],
+      ['team_id', '=', false],
+    ];
+    const { records } = await this.odoo.sendRequest<{ records: { id: number; display_name: string }[] }>(
+      '/web/dataset/search_read',
+      {
+        model: 'crm.stage',
+        domain,
+        fields: ['id', 'display_name'],
+        limit: false,
+        offset: 0,
+        sort: '',
+        context: { uid, lang },
+      },
+    );
+    return records.map(({ id, display_name }) => [id, display_name]);
+  }
+
+  async changeStage(opportunity: number, stage: number): Promise<void> {
+    await saved(this.odoo.objectupdate('crm.lead', opportunity, { stage_id: stage }));
+  }
+
+  async markWon(opportunity: number): Promise<void> {
+    await this.odoo.callCreate('crm.lead', 'action_set_won', [[opportunity]]);
+  }
+
+  async markLost(opportunity: number, reason?: number): Promise<void> {
+    const { uid, lang } = this.odoo.getContext();
+    const context = {
+      lang,
+      tz: false,
+      uid,
+      for_quoted_leads: 0,
+      default_lead_id: opportunity,
+      ...activeRecord('crm.lead', opportunity),
+      search_disable_custom_filters: true,
+    };
+    const wizard = await saved(
+      this.odoo.callCreate<number>('crm.lead.lost', 'create', [{ lost_reason_id: reason }], { context }),
+    );
+    await callButton(this.odoo, 'crm.lead.lost', 'action_lost_reason_apply', wizard, context);
+  }
+
+  /** What the form of a quotation for this opportunity starts with. */
+  async quotationFor({
+    id,
+    partner_id,
+    team_id,
+  }: Pick<Lead, 'id' | 'partner_id' | 'team_id'>): Promise<Record<string, unknown>> {
+    const values = await this.crm.getCRMOPPORTUNITY_default_get(id, idOf(partner_id), idOf(team_id));
+    return { ...values, partner_id };
+  }
+}

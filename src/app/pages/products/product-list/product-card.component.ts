@@ -1,0 +1,23 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { CrmDataService } from '@data/erp/crm-data.service';
+import type { ProductRow } from '@data/erp/products.models';
+import { AmountPipe } from '@ui/basics/filters/amount.pipe';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { InsteadDirective } from '@ui/basics/picture/instead.directive';
+
+/** A product in a list, with its stock and its price. */
+@Component({
+  selector: 'product-card',
+  imports: [AmountPipe, IconComponent, InsteadDirective, TranslatePipe],
+  templateUrl: './product-card.component.html',
+  styleUrl: '../../../../theme/erp/page-list.css',
+})
+export class ProductCardComponent {
+  private readonly crm = inject(CrmDataService);
+
+  readonly product = input.required<ProductRow>();
+  readonly view = output();
+
+  protected readonly picture = computed(() => this.crm.getProductImg(this.product().id));
+}

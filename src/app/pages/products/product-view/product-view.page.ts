@@ -1,0 +1,70 @@
+import { Component, inject } from '@angular/core';
+import type { Domain } from '@core/server/types';
+import { TONES } from '@data/code-tone';
+import { CrmDataService } from '@data/erp/crm-data.service';
+import { type Product, productViewModel } from '@data/erp/products.models';
+import { twoDecimals } from '@ui/basics/filters/amount.pipe';
+import { ProductTypePipe, PurchaseMethodTypePipe } from '@ui/basics/filters/erp-filters';
+import { TrueFalsePipe } from '@ui/basics/filters/true-false.pipe';
+import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
+import { CounterComponent } from '@ui/records/record-view/counter.component';
+import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
+import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
+import { RecordViewPage } from '@ui/records/record-view/record-view.page';
+import type { ViewTable } from '@ui/records/record-view/view-table';
+
+/** Order lines hold variants, whose ids are not those of their products. */
+const ORDERED_PRODUCT = 'product_id.product_tmpl_id';
+
+/** One product with its prices and messages, and the ways to its confirmed orders. */
+@Component({
+  selector: 'app-product-view',
+  imports: [
+    CounterComponent,
+    FieldRowComponent,
+    ProductTypePipe,
+    PurchaseMethodTypePipe,
+    RecordTabDirective,
+    RecordViewComponent,
+    TrueFalsePipe,
+  ],
+  templateUrl: './product-view.page.html',
+  styles: ':host { --picture-radius: 50%; }',
+})
+export class ProductViewPage extends RecordViewPage<Product> {
+  private readonly crm = inject(CrmDataService);
+
+  protected override readonly table: ViewTable<Product> = {
+    model: 'product.template',
+    fields: productViewModel,
+    title: ({ display_name }) => display_name,
+    picture: ({ id }) => this.crm.getProductImg(id),
+    hasMessages: true,
+  };
+
+  protected readonly flags = [
+    { field: 'sale_ok', label: 'CRM_PRODUCT_LABEL_SALEOK' },
+    { field: 'purchase_ok', label: 'CRM_PRODUCT_LABEL_PURCHASEOK' },
+    { field: 'intercompany', label: 'INTERCOMPANY' },
+  ] as const;
+  protected readonly yes = TONES.settled;
+  protected readonly twoDecimals = twoDecimals;
+
+  protected openPurchases({ id }: Product): void {
+    this.openOrders('/app/purchases/orders', [
+      [ORDERED_PRODUCT, 'in', [id]],
+      ['state', 'in', ['purchase', 'done']],
+    ]);
+  }
+
+  protected openSales({ id }: Product): void {
+    this.openOrders('/app/sales/quotations', [
+      ['state', 'in', ['sale', 'done']],
+      [ORDERED_PRODUCT, '=', id],
+    ]);
+  }
+
+  private openOrders(address: string, product: Domain): void {
+    void this.router.navigateByUrl(address, { state: { product } });
+  }
+}
