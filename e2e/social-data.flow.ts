@@ -1,66 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { openApp, until } from './support/app.ts';
-
-test('the directory pages, searches, sorts, and takes votes and follows', async (t) => {
-  const app = await openApp(t);
-  await app.signIn('ana');
-  const { page } = app;
-  await page.goto(`${app.url}/trial/directory`);
-  const state = async (text: string | RegExp) => page.locator('#state', { hasText: text }).waitFor();
-  const open = (kind: string) => page.getByRole('button', { name: kind, exact: true }).tap();
-  const first = page.locator('li').first();
-
-  for (const kind of ['organizations', 'groups', 'members', 'services', 'community', 'businesses']) {
-    await open(kind);
-    await state(/^loaded: (9|1\d) \/ \d+$/);
-  }
-
-  // A failed page keeps what is there, and comes when it is asked for again.
-  await app.server('fail', { match: '/app/generic_groups/company', how: 'error' });
-  await page.locator('#more').tap();
-  await state('failed: 10 / 24');
-  await open('businesses');
-  await state('loaded: 10 / 24');
-  await page.locator('#more').tap();
-  await state('loaded: 20 / 24');
-  await page.locator('#more').tap();
-  await state('loaded: 24 / 24');
-  assert.equal(await page.locator('#more').count(), 0);
-
-  await page.locator('.choice', { hasText: 'Order' }).tap();
-  await page.locator('.option', { hasText: 'Name Z-A' }).tap();
-  await page.getByRole('button', { name: 'Ok' }).tap();
-  await state('loaded: 10 / 24');
-  const names = await page.locator('li b').allInnerTexts();
-  assert.deepEqual(
-    names,
-    names.toSorted((a, b) => b.localeCompare(a, 'es')),
-  );
-  await page.getByLabel('Search').fill('pan');
-  await page.getByLabel('Search').press('Enter');
-  await state(/^loaded: [1-9] \/ [1-9]$/);
-
-  const counters = async () => first.getByRole('button').allInnerTexts();
-  const before = await counters();
-  const counted = page.waitForResponse('**/votes/set_vote/');
-  const followed = page.waitForResponse('**/toggle_follow');
-  await first.locator('.like').tap();
-  await first.locator('.follow').tap();
-  let after = before;
-  await until(async () => {
-    after = await counters();
-    return after.every((text, place) => text !== before[place]);
-  });
-  await (await counted).finished();
-  await followed;
-  assert.deepEqual(await counters(), after);
-  const readAnew = page.waitForResponse('**/app/generic_groups/company');
-  await open('businesses');
-  await (await readAnew).finished();
-  await first.waitFor();
-  assert.deepEqual(await counters(), after);
-});
+import { openApp } from './support/app.ts';
 
 test('every social service reads and changes real data', async (t) => {
   const app = await openApp(t);

@@ -94,7 +94,7 @@ it('asks a directory endpoint with conditions, in their order', () => {
   const read = vi.fn(async () => ({ items: [] }));
   const fixed = ['generic_group_id.id', '=', 42] as const;
   const table = { read, fields: ['name'], step: 10, orders: serviceOrders, prefix: 'generic_group_id' };
-  const list = new DirectoryList({ ...table, fixed: [...fixed] });
+  const list = new DirectoryList(table, { fixed: [...fixed] });
   void list.reload();
   void list.choose({
     text: ' b',

@@ -24,8 +24,6 @@ export interface DirectoryTable<T> extends Settings {
   read(request: SocialListParams): Promise<ListPage<T>>;
   /** The relation that holds place and specializations, where the record itself has none. */
   prefix?: string;
-  /** What the screen was opened for. */
-  fixed?: DomainTerm;
 }
 
 /** A list of the partner search, which takes the text as a name. */
@@ -33,7 +31,7 @@ export interface PartnerTable<T> extends Settings {
   readPartners(request: PartnerSearchParams): Promise<ListPage<T>>;
 }
 
-/** What a person has set above the list. */
+/** What a person has set above the list, and what the screen was opened for. */
 export interface DirectoryChoices {
   text: string;
   /** Any of the table's orders; they count in its order. */
@@ -43,6 +41,8 @@ export interface DirectoryChoices {
   specializations: readonly { id: number; name: string }[];
   /** Only partners whom the user follows. */
   followed: boolean;
+  /** The term of this opening, such as one group's services only. */
+  fixed?: DomainTerm;
 }
 
 const NOTHING: DirectoryChoices = { text: '', orders: [], filter: [], specializations: [], followed: false };
@@ -62,8 +62,14 @@ export class DirectoryList<T extends { id: number }> extends PagedList<T> {
 
   /** Takes what was changed and reads the list anew; everything else stays chosen. */
   choose(change: Partial<DirectoryChoices>): Promise<void> {
-    this.chosen.update((choices) => ({ ...choices, ...change }));
+    this.preset(change);
     return this.reload('text' in change);
+  }
+
+  /** The same while the server can't be asked yet: the list stays empty until it is read. */
+  preset(change: Partial<DirectoryChoices>): void {
+    this.chosen.update((choices) => ({ ...choices, ...change }));
+    this.clear();
   }
 
   protected read(page: number): Promise<ListPage<T>> {
@@ -76,8 +82,8 @@ export class DirectoryList<T extends { id: number }> extends PagedList<T> {
 }
 
 function directoryRequest<T>(table: DirectoryTable<T>, choices: DirectoryChoices, page: number): SocialListParams {
-  const { fields, step, fixed } = table;
-  const { text, filter, specializations } = choices;
+  const { fields, step } = table;
+  const { text, filter, specializations, fixed } = choices;
   const search: Domain = text ? [['name', 'ilike', text], ...filter] : [...filter];
   if (specializations.length) {
     const field = [...(table.prefix ? [table.prefix] : []), 'specialization_ids.id'].join('.');

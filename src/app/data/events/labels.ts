@@ -1,4 +1,5 @@
 import { codeLabel } from '../code-label';
+import { codeTone } from '../code-tone';
 
 export const eventState = codeLabel(
   {
@@ -9,3 +10,5 @@ export const eventState = codeLabel(
   },
   'unchanged',
 );
+
+export const eventTone = codeTone({ waiting: ['draft'], settled: ['confirm'], closed: ['done'], failed: ['cancel'] });

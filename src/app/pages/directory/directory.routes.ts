@@ -1,15 +1,20 @@
-import type { Routes } from '@angular/router';
+import type { Route, Routes } from '@angular/router';
 import { guarded, startsAt } from '@core/navigation/routes';
-import { soon } from '../soon/soon';
+
+/** A list has its area's word twice: "/app/groups/groups". */
+const list = (path: string, loadComponent: Route['loadComponent']): Route => ({
+  path,
+  children: [startsAt(path), ...guarded({ path, loadComponent })],
+});
 
 /** The directory's lists, the publish hub and the home screen. */
 export const directoryRoutes: Routes = [
-  { path: 'business', children: [startsAt('business'), ...guarded(...soon('business'))] },
-  { path: 'groups', children: [startsAt('groups'), ...guarded(...soon('groups'))] },
-  { path: 'organizations', children: [startsAt('organizations'), ...guarded(...soon('organizations'))] },
-  { path: 'services', children: [startsAt('services'), ...guarded(...soon('services'))] },
-  { path: 'professionals', children: [startsAt('professionals'), ...guarded(...soon('professionals'))] },
-  { path: 'community', children: [startsAt('community'), ...guarded(...soon('community'))] },
-  ...guarded(...soon('create')),
-  ...soon('home'),
+  list('business', () => import('./business-list/business-list.page').then((m) => m.BusinessListPage)),
+  list('groups', () => import('./group-list/group-list.page').then((m) => m.GroupListPage)),
+  list('services', () => import('./service-list/service-list.page').then((m) => m.ServiceListPage)),
+  list('professionals', () => import('./professional-list/professional-list.page').then((m) => m.ProfessionalListPage)),
+  list('organizations', () => import('./organization-list/organization-list.page').then((m) => m.OrganizationListPage)),
+  list('community', () => import('./community-list/community-list.page').then((m) => m.CommunityListPage)),
+  ...guarded({ path: 'create', loadComponent: () => import('./create/create.page').then((m) => m.CreatePage) }),
+  { path: 'home', loadComponent: () => import('./home/home.page').then((m) => m.HomePage) },
 ];

@@ -3,7 +3,6 @@ import type { Routes } from '@angular/router';
 /** Pages that show widgets in all their states, for development and tests: "/trial/" and the page's word. */
 export const trialRoutes: Routes = [
   { path: 'messages', loadComponent: () => import('./messages.trial').then((m) => m.MessagesTrialPage) },
-  { path: 'directory', loadComponent: () => import('./directory.trial').then((m) => m.DirectoryTrialPage) },
   { path: 'social-data', loadComponent: () => import('./social-data.trial').then((m) => m.SocialDataTrialPage) },
   { path: 'record-pieces', loadComponent: () => import('./record-pieces.trial').then((m) => m.RecordPiecesTrialPage) },
   { path: 'small-pieces', loadComponent: () => import('./small-pieces.trial').then((m) => m.SmallPiecesTrialPage) },

@@ -1,0 +1,41 @@
+import { Component, inject } from '@angular/core';
+import { BusinessDataService } from '@data/directory/business-data.service';
+import { businessListModel, type GroupCard } from '@data/directory/business.models';
+import { DirectoryList } from '@data/directory/directory-list';
+import { directoryOrders } from '@data/directory/directory-orders';
+import { BusinessItemListComponent } from '@ui/social/cards/business-item-list.component';
+import { DirectoryListComponent } from '@ui/social/directory-list/directory-list.component';
+import { DirectoryListPage } from '@ui/social/directory-list/directory-list.page';
+import type { DirectoryScreen } from '@ui/social/directory-list/directory-screen';
+import { PUBLISH } from '../publish-links';
+
+/** The network's businesses. */
+@Component({
+  selector: 'app-business-list',
+  imports: [BusinessItemListComponent, DirectoryListComponent],
+  template: `
+    <directory-list [page]="this">
+      <business-item-list
+        [itemsList]="list.records()"
+        [hasLoadList]="hasLoadList()"
+        [showLoading]="showLoading()"
+        (itemClicked)="opened = $event"
+      />
+    </directory-list>
+  `,
+})
+export class BusinessListPage extends DirectoryListPage<GroupCard> {
+  private readonly businesses = inject(BusinessDataService);
+
+  readonly list = new DirectoryList<GroupCard>({
+    read: (request) => this.businesses.getBusiness(request),
+    fields: businessListModel,
+    step: 10,
+    orders: directoryOrders,
+  });
+  readonly screen: DirectoryScreen = {
+    title: 'MENU_ITEM_BUSINESS',
+    add: PUBLISH.business,
+    filters: ['country_Generic'],
+  };
+}

@@ -1,0 +1,39 @@
+import { Component, inject } from '@angular/core';
+import { communityListModel, type PartnerCard } from '@data/directory/community.models';
+import { DirectoryList } from '@data/directory/directory-list';
+import { communityOrders } from '@data/directory/directory-orders';
+import { VantorDataService } from '@data/directory/vantor-data.service';
+import { CommunityItemListComponent } from '@ui/social/cards/community-item-list.component';
+import { DirectoryListComponent } from '@ui/social/directory-list/directory-list.component';
+import { DirectoryListPage } from '@ui/social/directory-list/directory-list.page';
+import type { DirectoryScreen } from '@ui/social/directory-list/directory-screen';
+
+/** Everybody in the network, or those whom the user follows. */
+@Component({
+  selector: 'app-community-list',
+  imports: [CommunityItemListComponent, DirectoryListComponent],
+  template: `
+    <directory-list start="plain-menu" [page]="this">
+      <community-item-list
+        [itemsList]="list.records()"
+        [hasLoadList]="hasLoadList()"
+        [showLoading]="showLoading()"
+        (itemClicked)="opened = $event"
+      />
+    </directory-list>
+  `,
+})
+export class CommunityListPage extends DirectoryListPage<PartnerCard> {
+  private readonly partners = inject(VantorDataService);
+
+  readonly list = new DirectoryList<PartnerCard>(
+    {
+      readPartners: (request) => this.partners.getCommunitys(request),
+      fields: communityListModel,
+      step: 15,
+      orders: communityOrders,
+    },
+    { orders: communityOrders.slice(0, 1) },
+  );
+  readonly screen: DirectoryScreen = { title: 'COMMUNITY_TITLE' };
+}

@@ -1,0 +1,40 @@
+import { Component, inject } from '@angular/core';
+import { DirectoryList } from '@data/directory/directory-list';
+import { directoryOrders } from '@data/directory/directory-orders';
+import { MembersDataService } from '@data/directory/members-data.service';
+import { type Member, membersListModel } from '@data/directory/members.models';
+import { ProfessionalsItemListComponent } from '@ui/social/cards/professionals-item-list.component';
+import { DirectoryListComponent } from '@ui/social/directory-list/directory-list.component';
+import { DirectoryListPage } from '@ui/social/directory-list/directory-list.page';
+import type { DirectoryScreen } from '@ui/social/directory-list/directory-screen';
+
+/** The users who belong to a group; opened with `member_filter_ids`, these only. */
+@Component({
+  selector: 'app-professional-list',
+  imports: [DirectoryListComponent, ProfessionalsItemListComponent],
+  template: `
+    <directory-list [page]="this">
+      <professionals-item-list
+        [itemsList]="list.records()"
+        [hasLoadList]="hasLoadList()"
+        [showLoading]="showLoading()"
+        (itemClicked)="opened = $event"
+      />
+    </directory-list>
+  `,
+})
+export class ProfessionalListPage extends DirectoryListPage<Member> {
+  private readonly members = inject(MembersDataService);
+
+  readonly list = new DirectoryList<Member>({
+    read: (request) => this.members.getMembers(request),
+    fields: membersListModel,
+    step: 10,
+    orders: directoryOrders,
+  });
+  readonly screen: DirectoryScreen = {
+    title: 'MENU_ITEM_PROFESSIONALS',
+    filters: ['country_Generic'],
+    fixed: ({ member_filter_ids: ids }) => (Array.isArray(ids) ? ['id', 'in', ids] : undefined),
+  };
+}

@@ -1,0 +1,44 @@
+import { Component, inject } from '@angular/core';
+import { DirectoryList } from '@data/directory/directory-list';
+import { serviceOrders } from '@data/directory/directory-orders';
+import { ServicesDataService } from '@data/directory/services-data.service';
+import { type Service, servicesListModel } from '@data/directory/services.models';
+import { ServicesItemListComponent } from '@ui/social/cards/services-item-list.component';
+import { DirectoryListComponent } from '@ui/social/directory-list/directory-list.component';
+import { DirectoryListPage } from '@ui/social/directory-list/directory-list.page';
+import type { DirectoryScreen } from '@ui/social/directory-list/directory-screen';
+import { PUBLISH } from '../publish-links';
+
+/** The services that groups offer; opened with `filter_id`, those of that group. */
+@Component({
+  selector: 'app-service-list',
+  imports: [DirectoryListComponent, ServicesItemListComponent],
+  template: `
+    <directory-list [page]="this">
+      <services-item-list
+        [itemsList]="list.records()"
+        [hasLoadList]="hasLoadList()"
+        [showLoading]="showLoading()"
+        (itemClicked)="opened = $event"
+      />
+    </directory-list>
+  `,
+})
+export class ServiceListPage extends DirectoryListPage<Service> {
+  private readonly services = inject(ServicesDataService);
+
+  readonly list = new DirectoryList<Service>({
+    read: (request) => this.services.getServices(request),
+    fields: servicesListModel,
+    step: 10,
+    orders: serviceOrders,
+    prefix: 'generic_group_id',
+  });
+  readonly screen: DirectoryScreen = {
+    title: 'SERVICES_TITLE',
+    add: PUBLISH.service,
+    filters: ['country_Generic', 'price_Generic'],
+    price: 'list_price',
+    fixed: ({ filter_id }) => (filter_id ? ['generic_group_id.id', '=', filter_id] : undefined),
+  };
+}

@@ -1,0 +1,43 @@
+import { Component } from '@angular/core';
+import { PROFILES } from '@data/directory/profile-addresses';
+import type { SocialEvent } from '@data/events/events.models';
+import { eventTone } from '@data/events/labels';
+import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
+import { CardDirective } from '../cards/frame/card.directive';
+import { nameOf } from '../cards/pieces/card-lines';
+import { EventStatePipe } from '../events/event-filters';
+import { Carousel, type CarouselTable } from './carousel';
+import { CarouselFrameComponent } from './carousel-frame.component';
+
+/** The next events. */
+@Component({
+  selector: 'events-slide-list',
+  imports: [CardDirective, CarouselFrameComponent, DateMultiFormatPipe, EventStatePipe, NoFalsePipe],
+  template: `
+    <carousel-frame [carousel]="this">
+      <ng-template let-event [cardOf]="items()">
+        <h3 class="event-name">{{ event.name }}</h3>
+        <span class="badge" [style.--tone]="tone(event.state)">{{ event.state | eventState }}</span>
+        <p class="responsible">{{ nameOf(event.user_id) | noFalse }}</p>
+        <time
+          ><b
+            >{{ event.date_begin | dateMultiFormat: 'DD' }}&nbsp;{{ event.date_begin | dateMultiFormat: 'MMM YYYY' }}</b
+          >
+          {{ event.date_begin | dateMultiFormat: 'h:mm A' }}</time
+        >
+      </ng-template>
+    </carousel-frame>
+  `,
+  styleUrl: './slide.css',
+})
+export class EventsSlideListComponent extends Carousel<SocialEvent> {
+  readonly table: CarouselTable = {
+    title: 'EVENTS_NEXT_TITLE',
+    icon: 'events-custom',
+    listAddress: '/app/my-events',
+    viewAddress: PROFILES.event,
+  };
+  protected readonly tone = eventTone;
+  protected readonly nameOf = nameOf;
+}

@@ -1,0 +1,69 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { HeaderButtonsComponent } from '@ui/basics/header/header-buttons.component';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { ListToolbarComponent } from '@ui/lists/list-toolbar/list-toolbar.component';
+import type { FilterbyOption } from '@ui/lists/list-toolbar/options';
+import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
+import { finishPull } from '@ui/lists/refresher/finish-pull';
+import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
+import { DirectoryListPage } from './directory-list.page';
+import { PublishButtonComponent } from './publish-button.component';
+
+const ALL: FilterbyOption = { value: 1, name: 'COMUN_ALL', domain: [] };
+const FOLLOWED: FilterbyOption = { value: 2, name: 'CRM_FOLLOWEDBYME', domain: [] };
+
+/** The frame of a directory list: header, search, toolbar, publish button and next page, around its card list. */
+@Component({
+  selector: 'directory-list',
+  imports: [
+    HeaderButtonsComponent,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    ListToolbarComponent,
+    NextPageComponent,
+    PageHeaderComponent,
+    PublishButtonComponent,
+    ReadFailureComponent,
+    SearchBoxComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './directory-list.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+    publish-button {
+      padding-top: var(--vq-space-3);
+    }
+    app-next-page {
+      --ahead: 1600px;
+    }
+  `,
+})
+export class DirectoryListComponent<T extends { id: number }> {
+  readonly page = input.required<DirectoryListPage<T>>();
+  readonly start = input<'menu' | 'plain-menu'>('menu');
+
+  protected readonly list = computed(() => this.page().list);
+  /** The partner search takes one order and knows whom the user follows; the others take conditions. */
+  protected readonly conditions = computed(() => {
+    const { table } = this.list();
+    return 'read' in table ? table : undefined;
+  });
+  protected readonly followFilters = [ALL, FOLLOWED];
+  protected readonly followFilter = computed(() => (this.list().choices().followed ? FOLLOWED : ALL));
+
+  protected chooseFollowed(filter: FilterbyOption): void {
+    this.page().choose({ followed: filter.value === FOLLOWED.value });
+  }
+
+  protected doRefresh(pull: { target: EventTarget | null }): Promise<void> {
+    return finishPull(pull, this.page().doRefresh());
+  }
+}

@@ -1,0 +1,76 @@
+import { computed, Directive, inject, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { isShowing, pathOf } from '@core/navigation/directions';
+import { onReturn } from '@core/navigation/on-return';
+import { injectOpeningState } from '@core/navigation/showing';
+import { UsersService } from '@core/session/users.service';
+import type { DirectoryChoices, DirectoryList } from '@data/directory/directory-list';
+import type { DirectoryScreen } from './directory-screen';
+
+/**
+ * A list of the directory. A subclass gives the list and the screen's table, and shows its card list inside
+ * `<directory-list [page]="this">`. An opening reads the list anew; a return reads behind what is shown.
+ */
+@Directive()
+export abstract class DirectoryListPage<T extends { id: number }> implements OnInit {
+  private readonly loading = inject(LoadingService);
+  private readonly router = inject(Router);
+  private readonly userState = inject(UsersService).getUserState().pipe(takeUntilDestroyed());
+  private readonly openingState = injectOpeningState();
+
+  abstract readonly list: DirectoryList<T>;
+  abstract readonly screen: DirectoryScreen;
+
+  protected readonly hasLoadList = computed(() => this.list.state() === 'loaded');
+  protected readonly showLoading = computed(
+    () => !this.list.records().length && ['empty', 'loading'].includes(this.list.state()),
+  );
+  /** The record whose profile was opened last: it may have been voted on there. */
+  protected opened?: T;
+  private readonly path = pathOf(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
+  private isReady = false;
+
+  constructor() {
+    // Also while the list is shown: a tap on its tab ends a restriction.
+    onReturn(() => this.enter());
+  }
+
+  ngOnInit(): void {
+    this.enter();
+    this.userState.subscribe((isReady) => {
+      this.isReady = isReady;
+      if (isReady) void this.tell(this.list.reload());
+    });
+  }
+
+  choose(change: Partial<DirectoryChoices>): void {
+    if (this.isReady) void this.tell(this.list.choose(change));
+    else this.list.preset(change);
+  }
+
+  next(): void {
+    void this.tell(this.list.next());
+  }
+
+  async doRefresh(): Promise<void> {
+    if (this.isReady) await this.tell(this.list.restart());
+  }
+
+  private enter(): void {
+    const state = this.openingState();
+    if (state) this.choose({ fixed: this.screen.fixed?.(state) });
+    else if (this.isReady) this.list.refresh(this.opened).catch((error) => console.error(error));
+    this.opened = undefined;
+  }
+
+  /** Who has gone on to another screen finds the failure in the list, later. */
+  private async tell(reading: Promise<void>): Promise<void> {
+    try {
+      await reading;
+    } catch (error) {
+      if (isShowing(this.router, this.path)) this.loading.showError(error);
+    }
+  }
+}
