@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Locator } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
+import { drag } from './support/drag.ts';
 
 const COMMENT = '/website_mail/post/json';
 
@@ -29,19 +30,6 @@ async function scrollTo(app: App, text: string): Promise<Locator> {
   });
   await post.scrollIntoViewIfNeeded();
   return post;
-}
-
-/** Draws a finger over the screen. */
-async function drag({ page, context }: App, [x, y]: [number, number], [right, down]: [number, number]) {
-  const phone = await context.newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) =>
-    phone.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: part === undefined ? [] : [{ x: x + right * part, y: y + down * part }],
-    });
-  await touch('touchStart', 0);
-  for (const part of [0.2, 0.4, 0.6, 0.8, 1]) await touch('touchMove', part);
-  await touch('touchEnd');
 }
 
 test('a member reads, votes, comments, answers and follows a link', async (t) => {

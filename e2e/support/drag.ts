@@ -1,0 +1,14 @@
+import type { App } from './app.ts';
+
+/** Draws a finger over the screen. */
+export async function drag({ page, context }: App, [x, y]: [number, number], [right, down]: [number, number]) {
+  const phone = await context.newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) =>
+    phone.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: part === undefined ? [] : [{ x: x + right * part, y: y + down * part }],
+    });
+  await touch('touchStart', 0);
+  for (const part of [0.2, 0.4, 0.6, 0.8, 1]) await touch('touchMove', part);
+  await touch('touchEnd');
+}
