@@ -96,15 +96,12 @@ test('the six lists page, search, sort and filter', async (t) => {
         pages,
         Array.from({ length: Math.ceil(all.length / step) }, (_, i) => i + 1),
       );
-      await search(app, 'z');
-      await until(
-        async () =>
-          JSON.stringify((await asked(app, path)).at(-1)).includes('z\\"') ||
-          (await asked(app, path)).at(-1)?.['name'] === 'z',
-      );
+      const searching = page.waitForRequest(`**${path}`);
+      await search(app, 'p');
+      await answered(await searching);
       assert.deepEqual(
         await scrollToEnd(app),
-        all.filter((title) => /z/i.test(title)),
+        all.filter((title) => /p/i.test(title)),
       );
     }
   });
@@ -112,7 +109,7 @@ test('the six lists page, search, sort and filter', async (t) => {
   await t.test('the community takes one order, and those whom one follows', async () => {
     await search(app, '');
     await choose(app, 'Ordenar', 'Nombre Z-A');
-    await choose(app, 'Filtrar', 'Seguid');
+    await choose(app, 'Filtrar', 'Seguidos por mí');
     const { length } = await scrollToEnd(app);
     assert.equal(await cards(app).locator('.follow.immark').count(), length);
     const { sorting, follow, name } = (await asked(app, COMMUNITY)).at(-1)!;
