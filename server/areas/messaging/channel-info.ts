@@ -1,8 +1,14 @@
 import type { Env } from '../../orm/env.ts';
 import type { Rec } from '../../orm/record.ts';
 import type { Values } from '../../orm/values.ts';
+import { subtype } from './posting.ts';
 
-export const unreadNotices = (env: Env): number => env.model('mail.message').search([['needaction', '=', true]]).length;
+/** Only what the list of notices shows, and so can be marked there. */
+export const unreadNotices = (env: Env): number =>
+  env.model('mail.message').search([
+    ['subtype_id', '=', subtype(env, 'mt_social_notify')],
+    ['needaction', '=', true],
+  ]).length;
 
 /** What a messenger shows at its start: the user's channels by kind, and how many notices wait. */
 export function clientAction(env: Env): Values {
@@ -22,29 +28,27 @@ export function clientAction(env: Env): Values {
   };
 }
 
+/** What a search tells of a channel. */
+export const channelHeader = (channel: Rec): Values =>
+  channel.model.present(channel, ['name', 'uuid', 'channel_type', 'public']);
+
 /** A channel as one of its members sees it. */
 export function channelInfo(seat: Rec): Values {
   const { env } = seat;
-  const channel = seat.one('channel_id');
-  const others = channel?.many('channel_partner_ids').filter(({ id }) => id !== env.partnerId) ?? [];
+  const channel = seat.one('channel_id')!;
   const unread = env
     .model('mail.message')
-    .table.where('channel_ids', channel?.id)
+    .table.where('channel_ids', channel.id)
     .filter((message) => message.id > seat.number('seen_message_id') && message['author_id'] !== env.partnerId);
+  const others = channel.many('channel_partner_ids').filter(({ id }) => id !== env.partnerId);
   return {
-    id: channel?.id,
-    name: channel?.name,
-    uuid: channel?.text('uuid'),
-    channel_type: channel?.text('channel_type'),
-    public: channel?.text('public'),
+    ...channelHeader(channel),
     is_minimized: false,
     state: seat.text('fold_state'),
     seen_message_id: seat.number('seen_message_id'),
     message_unread_counter: unread.length,
-    direct_partner: others.map((partner) => ({
-      id: partner.id,
-      name: partner.name,
-      im_status: partner.one('user_ids')?.text('im_status') || 'offline',
-    })),
+    ...(channel.get('channel_type') === 'chat' && { direct_partner: others.map(presence) }),
   };
 }
+
+export const presence = (partner: Rec): Values => partner.model.present(partner, ['name', 'im_status']);

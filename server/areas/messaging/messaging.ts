@@ -1,18 +1,28 @@
 import type { Area } from '../../area.ts';
 import { json } from '../../http/routes.ts';
-import type { Right } from '../../orm/declaration.ts';
-import { booleans, chars, datetimes, integers, many2many, many2one, one2many, untyped } from '../../orm/fields.ts';
-import { keptBy, mayRead, nobody, onlyFor } from '../../orm/rights.ts';
-import { toIds } from '../../orm/values.ts';
-import { clientAction, unreadNotices } from './channel-info.ts';
-import { openDirectChat, postToChat } from './chats.ts';
+import type { Call, Right } from '../../orm/declaration.ts';
+import {
+  booleans,
+  chars,
+  computed,
+  datetimes,
+  integers,
+  many2many,
+  many2one,
+  one2many,
+  untyped,
+} from '../../orm/fields.ts';
+import { keptBy, mayRead, nobody } from '../../orm/rights.ts';
+import { toIds, type Values } from '../../orm/values.ts';
+import { clientAction, presence, unreadNotices } from './channel-info.ts';
+import { channelMethods } from './chats.ts';
 import { compose, withEmail } from './compose.ts';
+import { isMember, seatMembers } from './seats.ts';
 import { thread } from './thread-fields.ts';
 import { display } from './threads.ts';
 
 /** A channel is open to its members, and a public one to all. */
-const hears: Right = (env, channel) =>
-  !channel || channel.get('public') === 'public' || toIds(channel.get('channel_partner_ids')).includes(env.partnerId);
+const hears: Right = (env, channel) => isMember(env, channel) || channel?.get('public') === 'public';
 
 /** A message is read by whoever may read its record; a notice by its author and those to whom it went. */
 const readsMessage: Right = (env, message) => {
@@ -21,15 +31,37 @@ const readsMessage: Right = (env, message) => {
   if (!model) return [message.get('author_id'), message.get('partner_ids')].flat().includes(env.partnerId);
   return mayRead(env, model, id);
 };
-const ownMessage: Right = (env, message) => !message || message.get('author_id') === env.partnerId;
 const ownSeat: Right = (env, seat) => !seat || seat.get('partner_id') === env.partnerId;
+
+/** The newest messages that match: 20 unless told. */
+const fetchMessages = ({ model, args: [domain, limit], kwargs }: Call): Values[] =>
+  model.search(domain, { limit: limit || kwargs['limit'] || 20 }).map(display);
+
+/** Takes the caller's own mark off the notices that match, and tells which these were. */
+function markRead({ env, model, args: [, domain] }: Call): number[] {
+  const marked = model.search(domain || []).filter((message) => message.get('needaction'));
+  for (const message of marked) message.set({ needaction_partner_ids: [[3, env.partnerId]] });
+  if (marked.length) env.app.bus.notify([env.uid], 'read');
+  return marked.map(({ id }) => id);
+}
+
+/** The people with an account, other than the caller. */
+const searchPeople = ({ env, args: [name, limit] }: Call): Values[] =>
+  env
+    .model('res.users')
+    .search([['id', '!=', env.uid], ...(name ? [['name', 'ilike', name]] : [])], { limit: limit || 20 })
+    .flatMap((user) => user.many('partner_id').map(presence));
 
 /** Chats, channels, messages on records, and notices. */
 export const messaging: Area = {
   models: {
     ...compose,
     'res.partner': {
-      fields: thread,
+      fields: {
+        ...thread,
+        im_status: computed('char', (partner) => partner.one('user_ids')?.text('im_status') || 'offline'),
+      },
+      methods: { im_search: searchPeople },
       // Who chooses recipients wants to see their addresses.
       display: (partner) => (partner.env.context['show_email'] ? withEmail(partner) : partner.text('name')),
     },
@@ -41,8 +73,9 @@ export const messaging: Area = {
         channel_partner_ids: many2many('res.partner'),
         member_ids: one2many('mail.channel.partner', 'channel_id'),
       },
-      access: { read: hears, write: hears, unlink: nobody },
-      methods: { channel_get_and_minimize: openDirectChat, message_post: postToChat },
+      access: { read: hears, create: nobody, write: isMember, unlink: nobody },
+      saved: seatMembers,
+      methods: channelMethods,
     },
     'mail.channel.partner': {
       fields: {
@@ -52,7 +85,8 @@ export const messaging: Area = {
         channel_id: many2one('mail.channel'),
         partner_id: many2one('res.partner'),
       },
-      access: onlyFor(ownSeat),
+      // Seats follow the members of their channel.
+      access: { ...keptBy(nobody), read: ownSeat },
     },
     'mail.message': {
       order: 'id desc',
@@ -72,8 +106,11 @@ export const messaging: Area = {
         },
         ...untyped('tracking_value_ids'),
       },
-      access: { ...keptBy(ownMessage), read: readsMessage },
+      // Messages come about by being posted, which asks for the right on their record.
+      access: { ...keptBy(nobody), read: readsMessage },
       methods: {
+        message_fetch: fetchMessages,
+        mark_all_as_read: markRead,
         message_format: ({ env, args: [ids] }) =>
           toIds(ids).flatMap((id) => {
             const message = env.record('mail.message', id);

@@ -3,8 +3,9 @@ import { dateTimeText } from '../../orm/dates.ts';
 import type { Env, Words } from '../../orm/env.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toIds, type Value, type Values } from '../../orm/values.ts';
+import { announce } from './seats.ts';
 
-const subtype = (env: Env, name: string): Value =>
+export const subtype = (env: Env, name: string): Value =>
   env
     .model('ir.model.data')
     .search([['name', '=', name]])[0]
@@ -14,9 +15,11 @@ const subtype = (env: Env, name: string): Value =>
 export const addressOf = (record: Rec): string =>
   record.text('website_url') || `/web#model=${record.model.name}&id=${record.id}&view_type=form`;
 
-/** Adds a message of the session's user to a record. */
+/** Adds a message of the session's user to a record; in a chat or channel only its members write. */
 export function post(record: Rec, { body, subject, partner_ids, parent_id }: Values): Rec {
   const { env, model, id } = record.demand('read');
+  const isChat = model.name === 'mail.channel';
+  if (isChat) announce(record.demand('write'));
   return env
     .trust()
     .model('mail.message')
@@ -31,7 +34,7 @@ export function post(record: Rec, { body, subject, partner_ids, parent_id }: Val
       subject: subject || false,
       parent_id: parent_id || false,
       partner_ids: toIds(partner_ids),
-      channel_ids: model.name === 'mail.channel' ? [id] : [],
+      channel_ids: isChat ? [[4, id]] : [],
     });
 }
 

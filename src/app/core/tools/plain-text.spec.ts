@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { htmlOfText } from './plain-text';
+import { htmlOfText, textOfHtml } from './plain-text';
 
 it('shows a typed text as it was typed', () => {
   const typed = 'Fish & "chips" <3\r\n<img src=x onerror=alert(1)>\n\nAna';
@@ -9,3 +9,10 @@ it('shows a typed text as it was typed', () => {
   expect(shown.querySelectorAll('br')).toHaveLength(3);
   expect(shown.textContent).toBe('Fish & "chips" <3<img src=x onerror=alert(1)>Ana');
 });
+
+it.each([
+  [htmlOfText('1 < 2 > 0 <b>&amp;\n  two'), '1 < 2 > 0 <b>&amp;\n  two'],
+  ['<p>One <b>bold</b>\nline</p>\n  <p>two<br/>three</p>', 'One bold line\ntwo\nthree'],
+  ['<p>Hi</p><script>alert(1)</script><style>p {}</style><img src=x onerror=alert(1)>', 'Hi'],
+  [false as const, ''],
+])('reads %j as %j', (html, text) => expect(textOfHtml(html)).toBe(text));

@@ -1,6 +1,5 @@
 import type { Routes } from '@angular/router';
 import { guarded, startsAt } from '@core/navigation/routes';
-import { soon } from '../soon/soon';
 
 /** Chats, channels and notices. */
 export const messagingRoutes: Routes = [
@@ -8,8 +7,22 @@ export const messagingRoutes: Routes = [
     path: 'chat',
     children: [
       startsAt('communication-messenger'),
-      ...soon('communication-messenger', 'communication-messenger-view/:id', 'communication-messenger-add'),
+      {
+        path: 'communication-messenger',
+        loadComponent: () => import('./messenger/messenger.page').then((m) => m.MessengerPage),
+      },
+      {
+        path: 'communication-messenger-view/:id',
+        loadComponent: () => import('./messenger-view/messenger-view.page').then((m) => m.MessengerViewPage),
+      },
+      {
+        path: 'communication-messenger-add',
+        loadComponent: () => import('./messenger-add/messenger-add.page').then((m) => m.MessengerAddPage),
+      },
     ],
   }),
-  ...soon('notifications'),
+  {
+    path: 'notifications',
+    loadComponent: () => import('./notification-list/notification-list.page').then((m) => m.NotificationListPage),
+  },
 ];

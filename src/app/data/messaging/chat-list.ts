@@ -1,0 +1,74 @@
+import { computed, signal } from '@angular/core';
+import type { ChannelInfo } from '@core/messages/communication.service';
+import { Newest } from '@core/tools/newest';
+import { textOfHtml } from '@core/tools/plain-text';
+import type { MessagingDataService } from './messaging-data.service';
+import type { ActiveUser, ChannelSlots } from './messaging.models';
+
+/** A channel's last message; all is empty where it has none. */
+export interface Preview {
+  date: string;
+  author: string;
+  text: string;
+}
+
+const directChats = (slots?: ChannelSlots) => [...(slots?.channel_direct_message ?? [])].reverse();
+const channels = (slots?: ChannelSlots) => (slots ? [...slots.channel_channel, ...slots.channel_private_group] : []);
+
+export const allChannels = (slots: ChannelSlots): ChannelInfo[] => [...directChats(slots), ...channels(slots)];
+
+/** The user's chats and channels with their last messages, and who is active. All stays until its successor comes. */
+export class ChatList {
+  readonly partners_datas = signal<readonly ActiveUser[]>([]);
+  /** By channel; missing until the server has told. */
+  readonly previews = signal<Readonly<Record<number, Preview | undefined>>>({});
+  /** What the last read of the lists was rejected with. */
+  readonly failed = signal<{ failure: unknown } | undefined>(undefined);
+
+  private readonly slots = signal<ChannelSlots | undefined>(undefined);
+  /** The previews once all had come: rows change places once, not at each answer. */
+  private readonly settled = signal(this.previews());
+
+  readonly isLoaded = computed(() => !!this.slots());
+  /** Newest first, those without a date last. */
+  readonly messenger_datas = computed(() => {
+    const dateOf = ({ id }: ChannelInfo) => this.settled()[id]?.date ?? '';
+    return directChats(this.slots()).sort((a, b) => dateOf(b).localeCompare(dateOf(a)));
+  });
+  readonly groups_datas = computed(() => channels(this.slots()));
+
+  private readonly reads = new Newest();
+
+  constructor(private readonly server: Pick<MessagingDataService, 'activeUsers' | 'channels' | 'lastMessage'>) {}
+
+  /** Never rejects. */
+  async updateAll(): Promise<void> {
+    const isNewest = this.reads.start();
+    await Promise.allSettled([this.loadPartners(isNewest), this.loadMessenger(isNewest)]);
+  }
+
+  private async loadPartners(isNewest: () => boolean): Promise<void> {
+    const users = await this.server.activeUsers();
+    if (isNewest()) this.partners_datas.set(users);
+  }
+
+  private async loadMessenger(isNewest: () => boolean): Promise<void> {
+    try {
+      const slots = await this.server.channels();
+      if (!isNewest()) return;
+      const all = allChannels(slots);
+      this.slots.set(slots);
+      this.failed.set(undefined);
+      await Promise.allSettled(all.map(({ id }) => this.loadPreview(id, isNewest)));
+      if (isNewest()) this.settled.set(this.previews());
+    } catch (failure) {
+      if (isNewest()) this.failed.set({ failure });
+    }
+  }
+
+  private async loadPreview(id: number, isNewest: () => boolean): Promise<void> {
+    const { date = '', author_id, body } = (await this.server.lastMessage(id)) ?? {};
+    const preview = { date, author: author_id ? author_id[1] : '', text: textOfHtml(body).replaceAll('\n', ' ') };
+    if (isNewest()) this.previews.update((previews) => ({ ...previews, [id]: preview }));
+  }
+}

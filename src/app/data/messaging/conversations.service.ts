@@ -1,0 +1,25 @@
+import { inject, Injectable } from '@angular/core';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { Conversation } from './conversation';
+import { MessagingDataService } from './messaging-data.service';
+
+/** Keeps a conversation beyond its screen while it holds a draft or a post that didn't go out. */
+@Injectable({ providedIn: 'root' })
+export class ConversationsService {
+  private readonly odoo = inject(OdooProvider);
+  private readonly data = inject(MessagingDataService);
+  private readonly loading = inject(LoadingService);
+
+  private readonly ofSession = new WeakMap<AbortSignal, Conversation[]>();
+
+  open(channelId: number): Conversation {
+    const { session } = this.odoo;
+    const tell = (failure: unknown) => session.aborted || this.loading.showError(failure);
+    const kept = (this.ofSession.get(session) ?? []).filter((conversation) => conversation.holdsWriting());
+    const known = kept.find(({ id }) => id === channelId);
+    const opened = known ?? new Conversation(channelId, this.data, tell, session);
+    this.ofSession.set(session, known ? kept : [...kept, opened]);
+    return opened;
+  }
+}

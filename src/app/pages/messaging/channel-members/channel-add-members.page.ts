@@ -1,0 +1,110 @@
+import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe } from '@core/i18n/translate';
+import { Newest } from '@core/tools/newest';
+import { OneAtATime } from '@core/tools/one-at-a-time';
+import { MessagingDataService } from '@data/messaging/messaging-data.service';
+import type { Channel, Member } from '@data/messaging/messaging.models';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { SheetComponent } from '@ui/basics/sheet/sheet.component';
+import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import { SelectComponent } from '@ui/forms/select/select.component';
+import { SlidingRowComponent } from '../sliding-row.component';
+
+/** The members of a channel, to remove and to invite. After an invitation it closes with `{ refresh: true }`. */
+@Component({
+  selector: 'app-channel-add-members',
+  imports: [FormsModule, ReadFailureComponent, SelectComponent, SheetComponent, SlidingRowComponent, TranslatePipe],
+  templateUrl: './channel-add-members.page.html',
+  styles: `
+    app-select {
+      display: block;
+      margin: var(--vq-space-2) var(--vq-space-4) var(--vq-space-4);
+    }
+    h3 {
+      display: flex;
+      align-items: center;
+      gap: var(--vq-space-2);
+      padding: 0 var(--vq-space-4);
+      color: var(--ion-toolbar-color);
+      font: var(--vq-label);
+      font-weight: 700;
+    }
+    .spinner {
+      width: 16px;
+      height: 16px;
+    }
+    .option {
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class ChannelAddMembersPage implements OnInit {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly server = inject(MessagingDataService);
+  private readonly loading = inject(LoadingService);
+
+  readonly data = input.required<Channel>();
+
+  protected readonly listUsers = signal<readonly Member[]>([]);
+  protected readonly selectUsers = signal<readonly Member[]>([]);
+  protected readonly listUsersInGroup = signal<readonly Member[]>([]);
+  protected readonly showListUsersInGroup = signal(false);
+  protected readonly failed = signal<{ failure: unknown } | undefined>(undefined);
+  /** A removal replaces all members, so nothing else may change them meanwhile. */
+  protected readonly changing = new OneAtATime();
+  private readonly reads = new Newest();
+
+  ngOnInit(): void {
+    this.server.partners().then((partners) => this.listUsers.set(partners), console.error);
+    void this.loadListUser();
+  }
+
+  protected async loadListUser(): Promise<void> {
+    const isNewest = this.reads.start();
+    this.showListUsersInGroup.set(true);
+    this.failed.set(undefined);
+    this.loading.show();
+    try {
+      const members = await this.readMembers();
+      if (isNewest()) this.listUsersInGroup.set(members);
+    } catch (failure) {
+      if (isNewest()) this.failed.set({ failure });
+    } finally {
+      this.loading.hide();
+      if (isNewest()) this.showListUsersInGroup.set(false);
+    }
+  }
+
+  protected onClick_delete({ id }: Member): void {
+    this.change(async () => {
+      await this.server.removeMember(this.data().id, id);
+      this.listUsersInGroup.update((members) => members.filter((member) => member.id !== id));
+      // Who has left a private channel may no longer read its members.
+      if (id !== (await this.server.user()).partner_id) void this.loadListUser();
+    });
+  }
+
+  protected onClick_Create(): void {
+    this.change(async () => {
+      await this.server.invite(
+        this.data().id,
+        this.selectUsers().map(({ id }) => id),
+      );
+      closeSheet(this.host, { refresh: true });
+    });
+  }
+
+  private change(step: () => Promise<void>): void {
+    this.changing.run(step).catch((error) => this.loading.showError(error));
+  }
+
+  private async readMembers(): Promise<Member[]> {
+    const ids = await this.server.memberIds(this.data().id).catch((error) => {
+      this.loading.showError(error);
+      throw error;
+    });
+    return ids.length ? this.server.members(ids) : [];
+  }
+}

@@ -1,0 +1,155 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Router } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe } from '@core/i18n/translate';
+import type { ChannelInfo } from '@core/messages/communication.service';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { onReturn } from '@core/navigation/on-return';
+import { UsersService } from '@core/session/users.service';
+import { OneAtATime } from '@core/tools/one-at-a-time';
+import { Rerun } from '@core/tools/rerun';
+import { ChatList } from '@data/messaging/chat-list';
+import { DirectChatService } from '@data/messaging/direct-chat.service';
+import { MessagingDataService } from '@data/messaging/messaging-data.service';
+import { type ActiveUser, type Channel, type ChannelCreateResult, chatAddress } from '@data/messaging/messaging.models';
+import { IonContent } from '@ionic/angular/ion-content';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { NeedLoginComponent } from '@ui/basics/need-login/need-login.component';
+import { SheetService } from '@ui/basics/sheet/sheet.service';
+import { FaceComponent } from '../face.component';
+import { followNews } from '../follow-news';
+import { ChannelSearchComponent } from './channel-search.component';
+import { ChatRowComponent } from './chat-row.component';
+
+type Tab = 'chat' | 'group';
+
+/** The user's chats under those who are active now, and the channels with the way to further ones. */
+@Component({
+  selector: 'com-messenger',
+  imports: [
+    ChannelSearchComponent,
+    ChatRowComponent,
+    FaceComponent,
+    IconComponent,
+    InfoBoxComponent,
+    IonContent,
+    NeedLoginComponent,
+    PageHeaderComponent,
+    ReadFailureComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './messenger.page.html',
+  styleUrls: ['../../../../theme/controls.css', './messenger.page.css'],
+})
+export class MessengerPage {
+  private readonly router = inject(Router);
+  private readonly navigator = inject(NavigatorService);
+  private readonly data = inject(MessagingDataService);
+  private readonly directChat = inject(DirectChatService);
+  private readonly sheets = inject(SheetService);
+  private readonly loading = inject(LoadingService);
+
+  protected readonly needLogin = !inject(UsersService).isLogin();
+  protected readonly recoveryPosition = { isDirectPage: true, pageName: '/app/chat' };
+  protected readonly segments = [
+    { tab: 'chat', title: 'MESSENGE_MAIL_TITLE' },
+    { tab: 'group', title: 'MESSENGE_USER_CHANNEL' },
+  ] as const;
+
+  protected readonly list = new ChatList(this.data);
+  protected readonly tabs = signal<Tab>('chat');
+  protected readonly showSearch = signal(false);
+  protected readonly isEmpty = computed(
+    () => !(this.tabs() === 'chat' ? this.list.messenger_datas() : this.list.groups_datas()).length,
+  );
+  private readonly content = viewChild.required(IonContent);
+  private readonly search = viewChild.required(ChannelSearchComponent);
+  private readonly creating = new OneAtATime();
+
+  constructor() {
+    if (this.needLogin) return;
+    this.init();
+    onReturn(() => this.init());
+    // In a lively channel, news come faster than a poor line reads the lists.
+    const updates = new Rerun(() => this.list.updateAll());
+    followNews(
+      '/app/chat/communication-messenger',
+      () => updates.run(),
+      () => !!this.list.failed(),
+    );
+  }
+
+  protected init(): void {
+    void this.list.updateAll();
+  }
+
+  protected segmentChanged(tab: Tab): void {
+    this.tabs.set(tab);
+    this.showSearch.set(false);
+    void this.content().scrollToTop();
+  }
+
+  protected msgSelected(data: Channel): void {
+    void this.router.navigateByUrl(chatAddress(data), { state: { data } });
+  }
+
+  protected userSelect({ partner_id }: ActiveUser): void {
+    void this.directChat.launchDirectChat(partner_id[0], undefined, { silent: true });
+  }
+
+  protected addPartner(): void {
+    void this.router.navigateByUrl('/app/chat/communication-messenger-add');
+  }
+
+  protected onClick_ChatLeave({ uuid }: ChannelInfo): void {
+    this.data.unpin(uuid).then(() => this.init(), console.error);
+  }
+
+  protected onClick_ChannelLeave({ id }: ChannelInfo): void {
+    this.data.leave(id).then(() => this.init(), console.error);
+  }
+
+  protected onClick_ShowSearch(): void {
+    this.showSearch.set(true);
+    void this.content().scrollToTop();
+    void this.search().doSearch();
+  }
+
+  protected doClearSearch(): void {
+    this.closeSearch();
+    this.init();
+  }
+
+  protected joinChannel(channel: Channel, isStillHere = this.navigator.here()): void {
+    this.closeSearch();
+    this.data.join(channel.id).then(() => isStillHere() && this.msgSelected(channel), console.error);
+  }
+
+  protected onClick_CreateChannel(): void {
+    void this.creating.run(async () => {
+      const dialog = () => import('../channel-create/channel-create-modal.page').then((m) => m.ChannelCreateModalPage);
+      const wanted = await this.sheets.open<ChannelCreateResult>(dialog, {}, 'customAlertQr');
+      if (wanted) await this.createChannel(wanted);
+    });
+  }
+
+  private async createChannel(wanted: ChannelCreateResult): Promise<void> {
+    const isStillHere = this.navigator.here();
+    this.loading.show();
+    try {
+      const channel = await this.data.create(wanted);
+      this.loading.hide();
+      this.joinChannel(channel, isStillHere);
+    } catch (error) {
+      this.loading.showError(error);
+    }
+  }
+
+  private closeSearch(): void {
+    this.search().reset();
+    this.showSearch.set(false);
+  }
+}

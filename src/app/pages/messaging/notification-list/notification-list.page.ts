@@ -1,0 +1,129 @@
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { GetImagesTool } from '@core/links/get-images-tool';
+import { CommunicationService } from '@core/messages/communication.service';
+import { onReturn } from '@core/navigation/on-return';
+import { UsersService } from '@core/session/users.service';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { ClickToolService } from '@data/links/click-tool.service';
+import { MessagingDataService } from '@data/messaging/messaging-data.service';
+import type { Notice } from '@data/messaging/messaging.models';
+import { OffsetList } from '@data/messaging/offset-list';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
+import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { HtmlViewComponent, loadCleaner } from '@ui/basics/html-view/html-view.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { NeedLoginComponent } from '@ui/basics/need-login/need-login.component';
+import { InsteadDirective } from '@ui/basics/picture/instead.directive';
+import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
+import { finishPull } from '@ui/lists/refresher/finish-pull';
+import { CONFIG_NEED_LOGIN } from '../../../../config';
+
+/** The user's notices, unread ones first; each opens what it tells of. */
+@Component({
+  selector: 'app-notification-list',
+  imports: [
+    DateMultiFormatPipe,
+    HtmlViewComponent,
+    IconComponent,
+    InfoBoxComponent,
+    InsteadDirective,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    NeedLoginComponent,
+    NextPageComponent,
+    PageHeaderComponent,
+    ReadFailureComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './notification-list.page.html',
+  styleUrls: ['../../../../theme/erp/page-list.css', './notification-list.page.css'],
+})
+export class NotificationListPage {
+  private readonly data = inject(MessagingDataService);
+  private readonly users = inject(UsersService);
+  private readonly communication = inject(CommunicationService);
+  private readonly links = inject(ClickToolService);
+  private readonly loading = inject(LoadingService);
+  private readonly confirm = inject(ConfirmService);
+  private readonly translate = inject(TranslateService);
+  private readonly settings = inject(LocalConfigProvider);
+
+  protected readonly recoveryPosition = { isDirectPage: true, pageName: '/app/notifications' };
+  protected readonly noPicture = 'assets/imgs/imageerror.svg';
+  protected readonly needLogin = signal<boolean>(CONFIG_NEED_LOGIN);
+  protected readonly list = new OffsetList((offset) => this.getListData(offset));
+  private readonly content = viewChild.required(IonContent);
+  private subtypeId?: number;
+
+  constructor() {
+    void loadCleaner();
+    void this.init();
+    onReturn(() => void this.init());
+  }
+
+  protected refresh(pull: { target: EventTarget | null }): void {
+    void finishPull(pull, this.init(false));
+  }
+
+  /** What the notice tells of opens at once, without waiting for its mark. */
+  protected async itemSelected({ id, url, needaction }: Notice): Promise<void> {
+    const isCovered = url !== '#';
+    if (isCovered) this.loading.show();
+    const marking = this.data.markRead(id);
+    if (needaction) this.list.movesDown(marking);
+    this.links.openServerLink(url);
+    await this.told(marking.then(() => this.showRead([id])));
+    if (isCovered) this.loading.hide();
+  }
+
+  /** Marks the notices that are loaded, not those of later pages. */
+  protected async showConfirmUnreadAll(): Promise<void> {
+    if (!(await this.confirm.ask(this.translate.instant('NOTIFICATION_ALERT_UNREAD_MSJ')))) return;
+    await this.told(this.markAll());
+  }
+
+  protected getAutorImgUrl({ author_id }: Notice): string {
+    return author_id ? GetImagesTool.getImagePartner48x48(this.settings, author_id[0]) : this.noPicture;
+  }
+
+  protected told(step: Promise<void>): Promise<void> {
+    return step.catch((error) => this.loading.showError(error));
+  }
+
+  private async init(isCovered = true): Promise<void> {
+    if (!this.users.isLogin()) return;
+    this.needLogin.set(false);
+    if (isCovered) this.loading.show();
+    await this.told(this.list.first());
+    if (isCovered) this.loading.hide();
+  }
+
+  private async getListData(offset: number): Promise<Notice[]> {
+    this.subtypeId ??= await this.data.noticeSubtype();
+    return this.data.notices(this.subtypeId, offset);
+  }
+
+  private async markAll(): Promise<void> {
+    const ids = this.list.records().flatMap(({ id, needaction }) => (needaction ? [id] : []));
+    await this.data.markRead(ids);
+    this.showRead(ids);
+    void this.content().scrollToTop();
+    await this.init();
+  }
+
+  private showRead(ids: number[]): void {
+    this.list.records.update((notices) =>
+      notices.map((notice) => (ids.includes(notice.id) ? { ...notice, needaction: false } : notice)),
+    );
+    this.communication.setChatEvents({ event: 'notification:update', update: true });
+  }
+}

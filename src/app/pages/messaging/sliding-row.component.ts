@@ -1,0 +1,71 @@
+import { Component, DestroyRef, ElementRef, inject, input, output } from '@angular/core';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+
+/** A row with a red action at its end: a finger slides it in, a mouse and the tab key bring it along. */
+@Component({
+  selector: 'app-sliding-row',
+  imports: [IconComponent],
+  template: `
+    <div class="row"><ng-content /></div>
+    <button type="button" class="action" [disabled]="disabled()" (click)="act.emit(); slideBack()">
+      <app-icon name="close-circle-outline" />
+      {{ label() }}
+    </button>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      overflow: auto hidden;
+      scroll-snap-type: x mandatory;
+      scrollbar-width: none;
+    }
+    .row {
+      flex: 0 0 100%;
+      min-width: 0;
+      scroll-snap-align: start;
+    }
+    .action {
+      display: grid;
+      flex: 0 0 72px;
+      gap: var(--vq-space-1);
+      place-content: center;
+      justify-items: center;
+      background: var(--vq-bad);
+      color: #fff;
+      font: var(--vq-label);
+      font-weight: 700;
+      scroll-snap-align: end;
+    }
+    .action:focus-visible {
+      outline: 2px solid #fff;
+      outline-offset: -4px;
+    }
+    :host(:has(.action:focus-visible)) .row {
+      flex-shrink: 1;
+    }
+    @media (hover: hover) {
+      :host(:hover) .row {
+        flex-shrink: 1;
+      }
+    }
+  `,
+})
+export class SlidingRowComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** Already translated. */
+  readonly label = input.required<string>();
+  readonly disabled = input(false);
+  readonly act = output();
+
+  constructor() {
+    // Not a listener of the template, which would check every row at every touch.
+    const onTouch = ({ target }: Event) => this.host.contains(target as Node) || this.slideBack();
+    document.addEventListener('pointerdown', onTouch);
+    inject(DestroyRef).onDestroy(() => document.removeEventListener('pointerdown', onTouch));
+  }
+
+  protected slideBack(): void {
+    if (this.host.scrollLeft) this.host.scrollTo({ left: 0, behavior: 'smooth' });
+  }
+}
