@@ -1,5 +1,14 @@
+import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { openApp } from './support/app.ts';
+import type { Page } from 'playwright-core';
+import { answered, openApp, until } from './support/app.ts';
+
+async function choose(page: Page, field: string, option: number): Promise<void> {
+  await page.locator(`edit-field[name=${field}] button`).tap();
+  await page.locator('ion-modal .option').nth(option).tap();
+  await page.locator('ion-modal').getByRole('button', { name: 'Ok' }).tap();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+}
 
 test('another model gets its list, view and form from a table each', async (t) => {
   const app = await openApp(t);
@@ -10,7 +19,73 @@ test('another model gets its list, view and form from a table each', async (t) =
   await page.getByLabel('Agregar').tap();
   await page.locator('edit-field[name=name] input').fill('AAA Astillero');
   await page.locator('edit-field[name=email] input').fill('hola@astillero.ec');
+  await page.locator('edit-field[name=country_id]').getByText('México').waitFor();
   await page.getByLabel('Guardar').tap();
   await page.locator('.quor-card').getByText('AAA Astillero').tap();
   await page.getByText('hola@astillero.ec').waitFor();
+
+  // A save that ends after its form was left navigates nowhere.
+  await page.getByLabel('Editar').tap();
+  await page.locator('edit-field[name=name] input').fill('AAA Varadero');
+  await app.server('wait', { match: 'res.partner.write', ms: 1500 });
+  const write = page.waitForRequest((request) => !!request.postData()?.includes('"write"'));
+  await page.getByLabel('Guardar').tap();
+  await write;
+  await page.locator('record-edit app-back-btn button').dispatchEvent('click');
+  await answered(await write);
+  assert.match(page.url(), /trial\/partner\/\d+$/);
+});
+
+test('the lines that are saved are those that the form showed', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await app.open('/trial/orders');
+  await app.server('fail', { match: 'sale.order.line.read', how: '500' });
+  await page.locator('.card-text').first().tap();
+  await page.getByLabel(/^Lines: /).tap();
+  await page.getByText('Reintentar').tap();
+  const shown = page.locator('line-list line-card h3');
+  await shown.first().waitFor();
+  const [, ...kept] = await shown.allInnerTexts();
+
+  await page.getByLabel('Editar').tap();
+  const editor = page.locator('line-editor');
+  await editor.locator('line-card').first().getByRole('button').last().tap();
+  await editor.getByText('Agregar').tap();
+  await page.getByLabel('Guardar').tap();
+  await page.getByText('El campo Producto es obligatorio').waitFor();
+  await choose(page, 'product_id', 1);
+  await editor.locator('edit-field[name=name] input').fill('Cuerda');
+  await editor.locator('edit-field[name=product_uom_qty] input').fill('2,5');
+  // The order's save takes the open line along; a refusal keeps it.
+  await app.server('fail', { match: 'sale.order.write', how: '500' });
+  await page.getByLabel('Guardar').tap();
+  await page.locator('ion-alert button').tap();
+  await page.getByLabel('Guardar').tap();
+  await page.locator('line-list line-card', { hasText: 'Cuerda' }).getByText('2.5', { exact: true }).waitFor();
+  assert.deepEqual((await shown.allInnerTexts()).sort(), [...kept, 'Cuerda'].sort());
+});
+
+test('rows of a list in a tab change their group and can be dragged', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await app.open('/trial/list-tab');
+  const rows = page.locator('.list-group').first().locator('.option');
+  await rows.nth(3).waitFor();
+  const [ticked, first, second] = await rows.allInnerTexts();
+  const done = page.locator('.group_title span');
+  const before = Number(await done.innerText());
+  await rows.getByText(ticked!).first().tap();
+  await done.getByText(String(before + 1)).waitFor();
+
+  await page.getByText('Drag').tap();
+  await rows.first().locator('ion-reorder').hover();
+  const { x, y, width, height } = (await rows.nth(1).boundingBox())!;
+  await page.mouse.down();
+  await page.mouse.move(x + width - 30, y + height * 0.7, { steps: 8 });
+  await page.mouse.up();
+  await until(async () => (await app.requests()).some(({ path }) => path.endsWith('/resequence')));
+  assert.deepEqual((await rows.allInnerTexts()).slice(0, 2), [second, first]);
 });

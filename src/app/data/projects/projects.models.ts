@@ -61,10 +61,11 @@ export interface ProjectRow {
   is_favorite: boolean;
 }
 
-/** A project as its view shows it. */
+/** A project as its view and its form show it. */
 export interface Project {
   id: number;
   name: string;
+  project_key: string | false;
   user_id: Pair;
   type_id: Pair;
   supervisor: Pair;

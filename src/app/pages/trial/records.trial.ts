@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
+import type { Pair } from '@core/server/types';
+import { countryFields } from '@ui/forms/form/country-fields';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
-import { EditFieldComponent } from '@ui/records/record-edit/edit-field.component';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
@@ -18,6 +19,8 @@ interface Partner {
   id: number;
   name: string;
   email: string | false;
+  country_id: Pair;
+  state_id: Pair;
 }
 
 @Component({
@@ -65,21 +68,17 @@ export class PartnerViewTrialPage extends RecordViewPage<Partner> {
 
 @Component({
   selector: 'app-partner-edit',
-  imports: [EditFieldComponent, RecordEditComponent],
-  template: `
-    <record-edit editTitle="Edit partner" addTitle="New partner" [page]="this">
-      <edit-field name="name" label="Name" />
-      <edit-field name="email" label="E-mail" kind="email" />
-      <edit-field name="country_id" label="Country" />
-    </record-edit>
-  `,
+  imports: [RecordEditComponent],
+  template: `<record-edit editTitle="Edit partner" addTitle="New partner" [page]="this" />`,
 })
-export class PartnerEditTrialPage extends RecordEditPage {
-  protected override readonly table: EditTable = {
+export class PartnerEditTrialPage extends RecordEditPage<Partner> {
+  protected override readonly table: EditTable<Partner> = {
     model: 'res.partner',
-    fields: ['name', 'email', 'country_id'],
-    defaults: () => this.odoo.call('res.partner', 'default_get', [['country_id']]),
-    required: ['name'],
-    lookups: { country_id: { model: 'res.country' } },
+    defaults: () => ({}),
+    form: {
+      name: { kind: 'text', label: 'Name', required: true },
+      email: { kind: 'email', label: 'E-mail' },
+      ...countryFields<Partner>(this.odoo, 'country_id', 'state_id'),
+    },
   };
 }

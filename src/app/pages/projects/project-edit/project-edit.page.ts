@@ -1,78 +1,66 @@
 import { Component, inject } from '@angular/core';
-import { projectEditModel } from '@data/projects/projects.models';
+import type { Domain } from '@core/server/types';
+import { type Project, projectEditModel } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
-import { EditFieldComponent } from '@ui/records/record-edit/edit-field.component';
-import { type EditTable, everyName, type LookupUser } from '@ui/records/record-edit/edit-table';
+import { type Asker, everyName } from '@ui/forms/form/form-fields';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 
 /** Everyone else of the user's company. */
-const colleagues = ({ uid, company }: LookupUser) => [
+const colleagues = ({ uid, company }: Asker<Project>): Domain => [
   ['id', '!=', uid],
   ['company_ids', '=', [company]],
 ];
-const customers = [
+const customers: Domain = [
   ['customer', '=', true],
   ['parent_id', '=', false],
   ['user_ids', '=', false],
 ];
+const colleague = {
+  kind: 'one',
+  model: 'res.users',
+  needsUser: true,
+  search: (asker: Asker<Project>) => ({ ...everyName(colleagues(asker)), context: { exclude_rule: true } }),
+} as const;
 
 /** A new project, or changes to one. */
 @Component({
   selector: 'app-project-edit',
-  imports: [EditFieldComponent, RecordEditComponent],
-  template: `
-    <record-edit editTitle="PROJECT_EDIT_TITLE" addTitle="PROJECT_ADD_TITLE" [page]="this">
-      <edit-field name="name" label="CRM_COMUN_NAME" />
-      <edit-field name="project_key" label="PROJECT_KEY" />
-      <edit-field name="user_id" label="PROJECT_MANAGER" />
-      <edit-field name="type_id" label="PROJECT_TYPE" />
-      <edit-field name="supervisor" label="PROJECT_GROUP_SUPERVISOR" />
-      <edit-field name="workflow_id" label="PROJECT_GROUP_WORKFLOW" />
-      <edit-field name="partner_id" label="PROJECT_GROUP_CUSTOMER" />
-      <div class="pair">
-        <edit-field name="date_start" label="PROJECT_GROUP_STARTING_DATE" />
-        <edit-field name="date_end" label="PROJECT_GROUP_DATE_END" />
-      </div>
-      <edit-field name="company_id" label="TASK_COMPANY" />
-      <edit-field name="restrict_automatic_task_follow" label="PROJECT_DISABLE_TRACKING" kind="switch" />
-      <edit-field name="favorite_user_ids" label="PROJECT_FAVORITE_USERS" />
-      <edit-field name="notes" label="PROJECT_DESCRIPTION" kind="area" />
-    </record-edit>
-  `,
+  imports: [RecordEditComponent],
+  template: `<record-edit editTitle="PROJECT_EDIT_TITLE" addTitle="PROJECT_ADD_TITLE" [page]="this" />`,
 })
-export class ProjectEditPage extends RecordEditPage {
+export class ProjectEditPage extends RecordEditPage<Project> {
   private readonly projects = inject(ProjectDataService);
 
-  protected override readonly table: EditTable = {
+  protected override readonly table: EditTable<Project> = {
     model: 'project.project',
     fields: projectEditModel,
     defaults: async () => ({ ...(await this.projects.getDefaultEditProject()), name: '' }),
-    required: ['name', 'type_id', 'project_key', 'workflow_id'],
-    recommended: ['supervisor'],
-    texts: ['notes'],
-    dates: { date_start: 'day', date_end: 'day' },
-    lookups: {
-      type_id: { model: 'project.type' },
-      partner_id: { model: 'res.partner', kwargs: () => everyName(customers) },
-      workflow_id: { model: 'project.workflow' },
-      company_id: { model: 'res.company' },
-      user_id: {
-        model: 'res.users',
-        needsUser: true,
-        kwargs: (user) => ({ ...everyName(colleagues(user)), context: { exclude_rule: true } }),
+    form: {
+      name: { kind: 'text', label: 'CRM_COMUN_NAME', required: true },
+      project_key: { kind: 'text', label: 'PROJECT_KEY', required: true },
+      user_id: { ...colleague, label: 'PROJECT_MANAGER' },
+      type_id: { kind: 'one', label: 'PROJECT_TYPE', model: 'project.type', required: true },
+      supervisor: { ...colleague, label: 'PROJECT_GROUP_SUPERVISOR', recommended: true },
+      workflow_id: { kind: 'one', label: 'PROJECT_GROUP_WORKFLOW', model: 'project.workflow', required: true },
+      partner_id: {
+        kind: 'one',
+        label: 'PROJECT_GROUP_CUSTOMER',
+        model: 'res.partner',
+        search: () => everyName(customers),
       },
-      supervisor: {
-        model: 'res.users',
-        needsUser: true,
-        kwargs: (user) => ({ name: '', args: colleagues(user), context: { exclude_rule: true }, limit: 0 }),
-      },
+      date_start: { kind: 'day', label: 'PROJECT_GROUP_STARTING_DATE', half: true },
+      date_end: { kind: 'day', label: 'PROJECT_GROUP_DATE_END', half: true },
+      company_id: { kind: 'one', label: 'TASK_COMPANY', model: 'res.company' },
+      restrict_automatic_task_follow: { kind: 'switch', label: 'PROJECT_DISABLE_TRACKING' },
       favorite_user_ids: {
-        model: 'res.users',
-        multiple: true,
-        needsUser: true,
-        kwargs: (user) => ({ args: [...colleagues(user), ['id', 'not in', [user.uid]]] }),
+        ...colleague,
+        kind: 'several',
+        label: 'PROJECT_FAVORITE_USERS',
+        search: (asker) => ({ args: [...colleagues(asker), ['id', 'not in', [asker.uid]]] }),
       },
+      notes: { kind: 'html', label: 'PROJECT_DESCRIPTION' },
     },
   };
 }

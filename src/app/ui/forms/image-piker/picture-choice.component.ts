@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, model, output } from '@angular/core';
 import { PictureService } from '@core/links/picture.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { ImageUnsafePipe } from '@ui/basics/filters/image-unsafe.pipe';
@@ -23,11 +23,12 @@ export class PictureChoiceComponent {
   readonly stock = input.required<string>();
   readonly round = input(false);
   readonly showText = input(false);
+  /** Bound by a form that keeps the choice itself. */
+  readonly newPicture = model<string | null>(null);
   /** The new picture as a data URL, or null when the choice was taken back. */
   readonly chosen = output<string | null>();
 
   private readonly current64 = computed(() => this.current() && `data:image/png;base64,${this.current()}`);
-  protected readonly newPicture = signal<string | null>(null);
   protected readonly shown = computed(() => this.newPicture() || this.current64() || this.stock());
 
   protected take(): Promise<void> {

@@ -1,4 +1,13 @@
-import { booleanAttribute, Component, computed, forwardRef, inject, input, numberAttribute } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  forwardRef,
+  inject,
+  input,
+  numberAttribute,
+  output,
+} from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { FieldButtonComponent } from '../field/field-button.component';
 import { FormField } from '../field/form-field';
@@ -40,6 +49,7 @@ export class SelectComponent<T> extends FormField<unknown> {
   readonly searchable = input(true, { transform: booleanAttribute });
   /** Milliseconds that the search waits after the last key. */
   readonly searchDelay = input(0, { transform: numberAttribute });
+  readonly opened = output();
 
   private readonly reader = computed(() => new ChoiceReader(this.valueKey(), this.textKey()));
 
@@ -49,6 +59,7 @@ export class SelectComponent<T> extends FormField<unknown> {
   });
 
   protected async choose(): Promise<void> {
+    this.opened.emit();
     const chosen = await this.sheet.open<T>({
       title: this.title() || this.label(),
       items: this.items,

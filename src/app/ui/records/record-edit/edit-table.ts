@@ -1,41 +1,33 @@
 import type { FieldList } from '@core/server/types';
+import type { FormFields, FormValues, Held } from '@ui/forms/form/form-fields';
 
-/** The user for whom lookups are made. */
-export interface LookupUser {
-  uid: number;
-  /** Known once the user's record has been read; only lookups that need it wait. */
-  company: number;
-}
-
-/** The names from which a field's value is chosen. */
-export interface Lookup {
+/** Everything in which the form of one kind of record differs from another. Texts are translation keys. */
+export interface EditTable<T> {
   model: string;
-  /** The field holds several records. */
-  multiple?: boolean;
-  /** Keyword arguments of the name search: `everyName()` when missing. */
-  kwargs?: (user: LookupUser) => Record<string, unknown>;
-  /** Waits for the user's record. Such a list may fail unseen: the form works without it. */
-  needsUser?: boolean;
-}
+  /** What is read of a record; the names of `form` when missing. */
+  fields?: FieldList;
+  form: FormFields<T>;
 
-/** Every matching name, however many there are. */
-export const everyName = (args: unknown[] = []) => ({ name: '', args, operator: 'ilike', limit: 0 });
+  /** In place of the plain read. Where it gives nothing, the read has failed. */
+  read?: (id: number) => Promise<object | null | undefined>;
+  /**
+   * The values with which a new record starts; a table without them creates none. While it gives undefined, the form
+   * waits for a step before it, after which the screen calls `edit.load()`.
+   */
+  defaults?: () => object | Promise<object> | undefined;
 
-/** A calendar day, or a time that is kept to the minute or to the second. */
-export type DateKind = 'day' | 'minute' | 'second';
-
-/** Everything in which the form of one kind of record differs from another. */
-export interface EditTable {
-  model: string;
-  fields: FieldList;
-  /** The values with which a new record starts. */
-  defaults: () => Promise<Record<string, unknown>>;
-  /** Must hold a value before a save. */
-  required: readonly string[];
-  /** Get the same hint, but don't hold a save back. */
-  recommended?: readonly string[];
-  /** Texts that the server may give as false. */
-  texts?: readonly string[];
-  dates?: Readonly<Record<string, DateKind>>;
-  lookups: Readonly<Record<string, Lookup>>;
+  /** The save button is disabled until every required field is filled. */
+  savesOnlyComplete?: boolean;
+  /** A write carries every value, not only the changed ones. */
+  writesAll?: boolean;
+  /** Gives the values that are sent, as they stand, from those that the form would send. `id` is 0 for a create. */
+  toSave?: (values: FormValues, held: Held<T>, id: number) => FormValues;
+  /** In place of the plain create or write. Saved is what answers true or an id; a text that it throws is shown. */
+  save?: (values: FormValues, id: number) => Promise<unknown>;
+  /** The error dialog for a save that the hints hold back; none when missing. */
+  incompleteText?: string;
+  /** The error dialog for a save that is answered with false. */
+  refusedText?: string;
+  /** Where a saved record leads, in place of the way back. The form leaves the history. */
+  leave?: (id: number) => unknown;
 }

@@ -1,87 +1,79 @@
-import { afterNextRender, Component, computed, ElementRef, inject, Injector, input } from '@angular/core';
+import { Component, computed, ElementRef, forwardRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
-import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
+import type { FormState } from '@ui/forms/form/form-state';
+import { FormComponent } from '@ui/forms/form/form.component';
+import { NearestForm, showFirstHint } from '@ui/forms/form/nearest-form';
 import type { RecordEditPage } from './record-edit.page';
 
-/** The frame of a form: header with the save button, and the fields that stand inside it. */
+/**
+ * The frame of a record's form: header with the save button, and what stands inside it, or else all fields. What
+ * carries the attribute `before` stands above the form, also while that waits; `after` under it, as wide as the screen;
+ * `foot` under all that scrolls.
+ */
 @Component({
   selector: 'record-edit',
-  imports: [IconComponent, InfoBoxComponent, IonContent, PageHeaderComponent, TranslatePipe],
+  imports: [
+    EditFieldsComponent,
+    FormComponent,
+    IconComponent,
+    IonContent,
+    PageHeaderComponent,
+    ReadFailureComponent,
+    TranslatePipe,
+  ],
   template: `
-    @let edit = this.edit();
-    <app-page-header [title]="(edit.id() ? editTitle() : addTitle()) | translate">
+    @let edit = page().edit;
+    <app-page-header [title]="(edit.id() ? editTitle() : addTitle() || editTitle()) | translate">
       <button
         type="button"
         class="icon-button act"
         [attr.aria-label]="'COMUN_SAVE' | translate"
-        [disabled]="!edit.data() || edit.isSaving()"
+        [disabled]="!edit.canSave()"
         (click)="save()"
       >
         <app-icon name="checkmark-circle-outline" />
       </button>
     </app-page-header>
     <ion-content>
-      @if (edit.data()) {
-        <div class="form">
-          @if (edit.hasFailed()) {
-            <p class="incomplete">
-              {{ 'COMUN_LOADING_DATA_ERROR' | translate }}
-              <button type="button" class="button outline small" (click)="edit.open(edit.id())">
-                {{ 'COMUN_RETRY' | translate }}
-              </button>
-            </p>
-          }
-          <ng-content />
-        </div>
-      } @else if (edit.hasFailed()) {
-        <app-info-box
-          class="centre"
-          iconName="cloud-offline-outline"
-          [msgText]="'COMUN_LOADING_DATA_ERROR' | translate"
-          [btnText]="'COMUN_RETRY' | translate"
-          [hideBtn]="false"
-          (btnClicked)="edit.open(edit.id())"
-        />
+      <div class="before"><ng-content select="[before]" /></div>
+      @if (edit.form.values()) {
+        <app-form [state]="edit.form" [failed]="edit.failed()" (retry)="edit.load()">
+          <ng-content><edit-fields /></ng-content>
+        </app-form>
+        <ng-content select="[after]" />
+      } @else if (edit.failed(); as failed) {
+        <app-read-failure class="centre" [failure]="failed.failure" (retry)="edit.load()" />
       }
     </ion-content>
+    <ng-content select="[foot]" />
   `,
   styles: `
     :host {
       display: contents;
     }
-    .incomplete {
-      display: flex;
-      align-items: center;
-      gap: var(--vq-space-4);
-      margin: 0;
-    }
-    .button {
-      flex: none;
+    .before:not(:empty) {
+      padding: var(--vq-space-4) var(--vq-space-4) 0;
     }
   `,
-  styleUrl: '../../../../theme/erp/page-edit.css',
+  providers: [{ provide: NearestForm, useExisting: forwardRef(() => RecordEditComponent) }],
 })
-export class RecordEditComponent {
+export class RecordEditComponent<T> implements NearestForm {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
 
-  readonly page = input.required<RecordEditPage>();
+  readonly page = input.required<RecordEditPage<T>>();
   /** Translation keys. */
   readonly editTitle = input.required<string>();
-  readonly addTitle = input.required<string>();
+  readonly addTitle = input('');
 
-  readonly edit = computed(() => this.page().edit);
-  readonly table = computed(() => this.page().settings);
+  readonly form = computed(() => this.page().edit.form as unknown as FormState);
 
-  /** A refusal shows the first field that asks for something: it may stand far above. */
   protected async save(): Promise<void> {
-    const saving = this.page().onClickSave();
-    afterNextRender(() => this.host.querySelector('.invalid-field')?.scrollIntoView({ block: 'center' }), {
-      injector: this.injector,
-    });
-    await saving;
+    await this.page().onClickSave();
+    showFirstHint(this.host);
   }
 }

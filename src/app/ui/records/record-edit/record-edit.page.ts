@@ -1,57 +1,63 @@
 import { Directive, inject, input, signal } from '@angular/core';
-import { LoadingService } from '@core/dialogs/loading.service';
-import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
+import { Router } from '@angular/router';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { OdooProvider } from '@core/server/odoo.provider';
-import { UsersService } from '@core/session/users.service';
+import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
 import { injectTranslate } from '@ui/basics/filters/translate';
+import { type FormState, injectFormServices } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
 import { RecordEdit } from './record-edit';
 
 /**
  * A screen that creates a record, or edits the one of its address. A subclass gives the table, and shows
- * `<record-edit [page]="this">` with an `<edit-field>` for each field.
+ * `<record-edit [page]="this">`.
  */
 @Directive()
-export abstract class RecordEditPage {
-  protected readonly odoo = inject(OdooProvider);
+export abstract class RecordEditPage<T> {
+  private readonly services = injectFormServices();
+  protected readonly odoo = this.services.odoo;
+  protected readonly loading = this.services.loading;
+  protected readonly router = inject(Router);
   protected readonly navigator = inject(NavigatorService);
-  private readonly users = inject(UsersService);
-  private readonly loading = inject(LoadingService);
-  private readonly translate = injectTranslate();
+  protected readonly translate = injectTranslate();
   private readonly openingState = injectOpeningState();
 
-  protected abstract readonly table: EditTable;
+  protected abstract readonly table: EditTable<T>;
 
   /** From the address; a new record has none, or 0. */
   readonly id = input<string>();
 
   protected readonly state = signal<OpeningState>({});
 
-  private made?: RecordEdit;
+  private made?: RecordEdit<T>;
 
   /** Made at its first use: a base class is built before its subclass has a table. */
-  get edit(): RecordEdit {
-    return (this.made ??= new RecordEdit(this.table, this.odoo, this.users, this.loading, this.translate));
+  get edit(): RecordEdit<T> {
+    return (this.made ??= new RecordEdit(this.table, { ...this.services, translate: this.translate }));
   }
 
-  get settings(): EditTable {
-    return this.table;
+  protected get form(): FormState<T> {
+    return this.edit.form;
   }
 
+  protected get uid(): number {
+    return this.odoo.getContext().uid ?? 0;
+  }
+
+  /** What was typed stays, unless the form is opened for something else than before. */
   ionViewWillEnter(): void {
-    const opened = this.openingState();
-    if (opened) this.state.set(opened);
-    void this.edit.open(Number.parseInt(this.id() ?? '0', 10) || 0);
+    const id = Number.parseInt(this.id() ?? '0', 10) || 0;
+    const opened = this.openingState() ?? this.state();
+    const isOther = JSON.stringify(opened) !== JSON.stringify(this.state());
+    this.state.set(opened);
+    void (isOther ? this.edit.open(id) : this.edit.comeBack(id));
   }
 
   async onClickSave(): Promise<void> {
+    const isStillHere = this.navigator.here();
     const id = await this.edit.save();
-    if (id) this.leave(id);
-  }
-
-  /** Where a saved record leads: back, where the screen before this one reads it anew. */
-  protected leave(_id: number): void {
-    this.navigator.onClick_BeforePage();
+    if (id === undefined || !isStillHere()) return;
+    if (!this.table.leave) return this.navigator.onClick_BeforePage();
+    this.navigator.removeLast();
+    await this.table.leave(id);
   }
 }

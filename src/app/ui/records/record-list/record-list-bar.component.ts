@@ -38,6 +38,12 @@ import type { RecordList } from './record-list';
       display: block;
       flex: none;
     }
+    /* under a header, not in it */
+    :host(:not([below])) {
+      padding-top: var(--vq-space-2);
+      border-bottom: var(--vq-line);
+      background: var(--content-bg);
+    }
     app-search-box:last-child {
       display: block;
       padding-bottom: var(--vq-space-3);

@@ -1,0 +1,81 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '@core/i18n/translate';
+import { injectTranslate } from '@ui/basics/filters/translate';
+import { DateFieldComponent } from '../date-field/date-field.component';
+import { FormFieldInfoComponent } from '../form-field-info/form-field-info.component';
+import { PictureChoiceComponent } from '../image-piker/picture-choice.component';
+import { SelectComponent } from '../select/select.component';
+import { typedNumber } from './field-kinds';
+import { NearestForm } from './nearest-form';
+
+/** Several living pages may hold a field of the same name. */
+let controls = 0;
+
+/** One field of the nearest form, with its hints. A control of the screen's own stands inside it. */
+@Component({
+  selector: 'edit-field',
+  imports: [
+    DateFieldComponent,
+    FormFieldInfoComponent,
+    FormsModule,
+    PictureChoiceComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './edit-field.component.html',
+  styleUrls: ['../../../../theme/erp/page-edit.css', '../../../../theme/controls.css', './edit-field.component.css'],
+  host: { '[class.gone]': '!isShown()' },
+})
+export class EditFieldComponent {
+  private readonly translate = injectTranslate();
+  protected readonly form = inject(NearestForm).form;
+
+  /** The server's name of the field. */
+  readonly name = input.required<string>();
+
+  protected readonly controlId = `field-${controls++}`;
+  protected readonly field = computed(() => {
+    const field = this.form().fields[this.name()];
+    if (!field) throw new Error(`The form has no field "${this.name()}".`);
+    return field;
+  });
+  protected readonly title = computed(() => this.translate(this.field().label ?? ''));
+  protected readonly value = computed(() => this.form().values()?.[this.name()]);
+  protected readonly hint = computed(() => this.form().hintOf(this.name()));
+  protected readonly isShown = computed(() => this.form().holds(this.field().shown ?? true));
+  protected readonly isLocked = computed(() => this.form().holds(this.field().locked));
+  protected readonly note = computed(() => {
+    const { note } = this.field();
+    return typeof note === 'function' ? note(this.form().values() ?? {}) : note;
+  });
+
+  protected readonly options = computed(() =>
+    (this.field().options ?? []).map(([value, label]) => [value, this.translate(label)] as const),
+  );
+  protected readonly option = computed(() => this.options().find(([value]) => value === this.value()) ?? false);
+
+  /** "1," and "1.50" stay as they are typed. */
+  protected readonly numberText = linkedSignal<unknown, string>({
+    source: this.value,
+    computation: (value, before) => {
+      if (before && typedNumber(before.value) === value) return before.value;
+      return value || value === 0 ? String(value) : '';
+    },
+  });
+
+  protected readonly storedPicture = computed(() => this.form().readValue(this.name()) as string | false);
+  protected readonly newPicture = computed(() => {
+    const value = this.value();
+    return typeof value === 'string' && value.startsWith('data:') ? value : null;
+  });
+
+  protected change(value: unknown): void {
+    this.form().change(this.name(), value);
+  }
+
+  protected changeNumber(text: string): void {
+    this.numberText.set(text);
+    this.change(typedNumber(text));
+  }
+}

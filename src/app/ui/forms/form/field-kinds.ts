@@ -1,0 +1,121 @@
+import type { IdNamePair } from '@core/server/types';
+import { DateTool } from '@core/tools/date-tool';
+import { dayjs } from '@core/tools/dates';
+import { htmlOfText } from '@core/tools/plain-text';
+import { isPair, linkedIds } from '@data/erp/relation-commands';
+import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
+
+/** How one kind of value gets into a form and back. Pairs keep their names here; they lose them on the way out. */
+export interface Kind {
+  toForm(read: unknown): unknown;
+  /** For a value that was changed. Undefined leaves the field out. */
+  toServer(held: unknown, read: unknown): unknown;
+  /** What travels of a value that wasn't, where all of them do. */
+  untouched(held: unknown, read: unknown): unknown;
+  isFilled(held: unknown): boolean;
+  /** The key of the hint for a value that can't be saved. */
+  fault?(held: unknown): string | undefined;
+}
+
+const LOCAL_TIME = 'YYYY-MM-DD HH:mm:ss';
+const MARKUP = /<\/?[a-z][^<>]*>|&(#\d+|[a-z]+);/i;
+
+/** What a person typed as a number; false for nothing, and the text itself where it is no number. */
+export function typedNumber(typed: string): number | string | false {
+  const text = typed.trim().replace(/^(-?\d*),(\d{1,2})$/, '$1.$2');
+  if (!text) return false;
+  return /^-?(\d+\.?\d*|\.\d+)$/.test(text) ? Number(text) : typed;
+}
+
+const isDate = (value: unknown): value is string => typeof value === 'string' && DateTool.isValid(value);
+
+const plain: Kind = {
+  toForm: (read) => read,
+  toServer: (held) => held,
+  untouched: (_held, read) => read,
+  isFilled: (held) => (Array.isArray(held) ? held.length > 0 : !!held),
+};
+
+const text: Kind = { ...plain, toForm: (read) => (!read || read === 'false' ? '' : String(read)) };
+
+/** What was loaded with markup is edited as source; all else is plain text. */
+const html: Kind = {
+  ...plain,
+  toForm: (read) => (isEmptyHtml(read) ? '' : read),
+  toServer: (held, read) => (!isEmptyHtml(read) && MARKUP.test(read as string) ? held : htmlOfText(held as string)),
+};
+
+/** One that the user emptied is 0; one that nobody gave is left out. */
+const number: Kind = {
+  ...plain,
+  toForm: (read) => (typeof read === 'string' ? typedNumber(read) : read),
+  toServer: (held) => (held === false ? 0 : held),
+  fault: (held) => (typeof held === 'string' ? 'FORM_ERROR_NO_NUMBER' : undefined),
+};
+
+const day: Kind = { ...plain, toForm: (read) => isDate(read) && read.slice(0, 10), untouched: (held) => held };
+
+const time: Kind = {
+  ...plain,
+  toForm: (read) => isDate(read) && dayjs.utc(read).local().format(LOCAL_TIME),
+  toServer: (held) => isDate(held) && dayjs(held).utc().format('YYYY-MM-DD HH:mm:00'),
+  untouched: (_held, read) => read ?? false,
+};
+
+/** The server makes midnight UTC of a picked day: that time is a calendar day, any other a local time. */
+const dayOfTime: Kind = {
+  ...plain,
+  toForm: (read) => day.toForm(isDate(read) && /^.{10}( 00:00:00)?$/.test(read) ? read : time.toForm(read)),
+  untouched: () => undefined,
+};
+
+/** A bare id has no name until the choices give it one. */
+const one: Kind = {
+  ...plain,
+  toForm: (read) => (typeof read === 'number' ? read > 0 && [read, ''] : read),
+  untouched: (held) => held,
+};
+
+const several: Kind = {
+  ...one,
+  toForm: (read): IdNamePair[] => {
+    const names = new Map(Array.isArray(read) ? read.filter(isPair) : []);
+    return linkedIds(read).map((id) => [id, names.get(id) ?? '']);
+  },
+};
+
+/** A chosen picture is held as a data URL; null takes the choice back. */
+const picture: Kind = {
+  ...plain,
+  toServer: (held) => (typeof held === 'string' ? held.slice(held.indexOf(',') + 1) : undefined),
+  untouched: () => undefined,
+};
+
+export const kinds = {
+  text,
+  email: text,
+  tel: text,
+  url: text,
+  /** A text that grows. */
+  area: text,
+  html,
+  number,
+  day,
+  time,
+  /** A day that is picked for a date-time field. */
+  dayOfTime,
+  one,
+  several,
+  /** One of the field's `options`, in a sheet or as rows. */
+  selection: plain,
+  radio: plain,
+  switch: plain,
+  checkbox: plain,
+  picture,
+  /** Drawn by a control of the screen's own. */
+  own: plain,
+  /** Kept by the field's `editor`. */
+  lines: plain,
+} satisfies Record<string, Kind>;
+
+export type KindName = keyof typeof kinds;

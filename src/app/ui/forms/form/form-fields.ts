@@ -1,0 +1,88 @@
+import type { Domain, IdNamePair } from '@core/server/types';
+import type { Kind, KindName } from './field-kinds';
+
+export type FormValues = Record<string, unknown>;
+
+/** A record as its form holds it: several linked records are pairs, and times are local. */
+export type Held<T> = { [K in keyof T]?: T[K] extends readonly number[] ? IdNamePair[] : T[K] };
+
+/** Always, never, or by the form's values. */
+export type Rule<T> = boolean | ((values: Held<T>) => unknown);
+
+/** For whom choices are read. */
+export interface Asker<T> {
+  uid: number;
+  /** Known to fields with `needsUser`. */
+  company: number;
+  values: Held<T>;
+}
+
+/** Keyword arguments of a name search for every match, however many there are. */
+export const everyName = (args: Domain = []) => ({ name: '', args, operator: 'ilike', limit: 0 });
+
+/** A part of a form that keeps the records of one relation field itself, as the line editor does. */
+export interface NestedEditor {
+  /** Begins anew from the field's value in the record or the defaults. */
+  fill(read: unknown): void;
+  isChanged(): boolean;
+  /** Takes along what is still being edited; false holds the save back. */
+  finish(): Promise<boolean>;
+  /** The field's value in the save; undefined leaves it out. */
+  commands(): unknown;
+}
+
+/** Where the choices of a field of kind `one` or `several` come from. */
+export interface ChoiceSource<T> {
+  /** Its names are offered. It also names a held record that the choices lack, and which stays. */
+  model?: string;
+  /** Keyword arguments of that name search; `everyName()` when missing. */
+  search?: (asker: Asker<T>) => object;
+  /** In place of the name search. */
+  choices?: (asker: Asker<T>) => readonly IdNamePair[] | Promise<readonly IdNamePair[]>;
+  /** Waits for the user's company, and is silent. */
+  needsUser?: boolean;
+  /** The choices are read again when one of these fields changes. */
+  follows?: readonly (keyof T & string)[];
+  /** A failure isn't told; a tap on the field asks again. */
+  silent?: boolean;
+  clearable?: boolean;
+  /** What an empty field takes when its choices come, unless the user has touched it or what it follows. */
+  preselect?: (choices: readonly IdNamePair[]) => IdNamePair | undefined;
+}
+
+/** One field of a form. It may replace any step of its kind, such as `toServer`. Texts are translation keys. */
+export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
+  kind: KindName;
+  /** Without one, `<edit-fields>` doesn't draw the field. */
+  label?: string;
+  /** Shares its row with its neighbour. */
+  half?: boolean;
+
+  /** Holds a save back while it is shown and empty. */
+  required?: Rule<T>;
+  /** Gets the same hint, but holds nothing back. */
+  recommended?: Rule<T>;
+  locked?: Rule<T>;
+  shown?: Rule<T>;
+  /** A hint that stands under the field. */
+  note?: string | ((values: Held<T>) => string | false | undefined);
+  /** Name of a colour of the theme for that note. */
+  noteColor?: string;
+  /**
+   * The values that follow from the user's change of this field, in the server's forms. Of promises, such as the
+   * server's `onchange`, only the newest counts; a save waits for it, and a rejection changes nothing.
+   */
+  changed?: (values: Held<T>) => object | undefined | Promise<object | undefined>;
+
+  /** `selection`, `radio`: the values, each with its label. */
+  options?: readonly (readonly [value: string | number | boolean, label: string])[];
+  /** `day`, `time`, `dayOfTime`: "DD/MM/YYYY" when missing. */
+  format?: string;
+  /** `picture`: shown as a circle. */
+  round?: boolean;
+  /** `lines`. */
+  editor?: NestedEditor;
+}
+
+/** The fields of a form, by the server's names, in the order in which they are drawn. */
+export type FormFields<T> = Readonly<Partial<Record<keyof T & string, Field<T>>>>;

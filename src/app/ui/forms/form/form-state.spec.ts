@@ -1,0 +1,123 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { askedServer, settled } from '../../../../testing/asked-server';
+import { countryFields } from './country-fields';
+import { type KindName, typedNumber } from './field-kinds';
+import type { FormFields, FormValues } from './form-fields';
+import { FormState } from './form-state';
+
+let server: ReturnType<typeof askedServer>;
+beforeEach(() => (server = askedServer()));
+afterEach(() => vi.unstubAllEnvs());
+
+function formOf(fields: FormFields<FormValues>, record: object): FormState {
+  const users = { getUser: () => Promise.resolve({ company_id: 3 }) } as never;
+  const form = new FormState(fields, { ...server, users });
+  form.fill(record);
+  return form;
+}
+
+describe('a kind', () => {
+  it.each<[KindName, unknown, unknown, unknown]>([
+    ['html', '<p><br></p>', 'a < b\nc', 'a &lt; b<br>c'],
+    ['html', '<p>a</p>', '<p>b</p>', '<p>b</p>'],
+    ['number', 3, false, 0],
+    ['number', false, 0, 0],
+    ['day', '2026-01-01', false, false],
+    ['one', [1, 'Manta'], false, false],
+    ['several', [[6, false, [1, 2]]], [[2, 'Eva']], [[6, false, [2]]]],
+    ['picture', 'OLD', 'data:image/png;base64,NEW', 'NEW'],
+    ['picture', 'OLD', null, undefined],
+  ])('%s: read as %j and changed to %j, writes %j', (kind, read, typed, sent) => {
+    const form = formOf({ it: { kind } }, { it: read });
+    if (kind !== 'one') expect(form.changedValues()).toEqual({});
+    form.change('it', typed);
+    expect(form.changedValues()).toEqual({ it: sent });
+  });
+
+  it.each([
+    ['America/Guayaquil', '2026-02-28 21:30:15', '2026-02-28', '2026-03-05 14:00:00'],
+    ['Asia/Taipei', '2026-03-01 10:30:15', '2026-03-01', '2026-03-05 01:00:00'],
+  ])('shows times in %s, and leaves days and untouched times alone', (zone, time, dayOfTime, sent) => {
+    vi.stubEnv('TZ', zone);
+    const read = { time: '2026-03-01 02:30:15', late: '2026-03-01 02:30:15', picked: '2026-03-01 00:00:00' };
+    const form = formOf({ time: { kind: 'time' }, late: { kind: 'dayOfTime' }, picked: { kind: 'dayOfTime' } }, read);
+    expect(form.values()).toEqual({ time, late: dayOfTime, picked: '2026-03-01' });
+    expect(form.allValues()).toEqual({ time: read.time });
+    form.change('time', '2026-03-05 09:00:00');
+    form.change('late', '2026-03-05');
+    expect(form.changedValues()).toEqual({ time: sent, late: '2026-03-05' });
+  });
+
+  it('reads what is typed as a number', () => {
+    const typed = ['12,5', ' -0,25', '1.', '0', '', '1,234', '1,234.50', '1e3'];
+    expect(typed.map(typedNumber)).toEqual([12.5, -0.25, 1, 0, false, '1,234', '1,234.50', '1e3']);
+  });
+});
+
+describe('a check', () => {
+  it('shows a hint for each field that asks for something, until that one has it', async () => {
+    const fields: FormFields<FormValues> = {
+      amount: { kind: 'number', required: true },
+      account: { kind: 'text', required: (values) => values['advance'] },
+      hidden: { kind: 'text', required: true, shown: false },
+      memo: { kind: 'text', recommended: true },
+    };
+    const form = formOf(fields, { amount: 0, advance: true });
+    const hints = () => Object.keys(fields).map((name) => form.hintOf(name)?.split('_').at(-1));
+    expect([await form.check(), hints()]).toEqual([false, ['FIELD', 'FIELD', undefined, 'FIELD']]);
+    form.change('amount', 'x');
+    form.change('advance', false);
+    expect([await form.check(), hints()]).toEqual([false, ['NUMBER', undefined, undefined, 'FIELD']]);
+    form.change('amount', 2);
+    expect(await form.check()).toBe(true);
+  });
+
+  it('waits for what follows from the newest change, which overwrites nothing typed since', async () => {
+    const answers: ((values: object) => void)[] = [];
+    const changed = () => new Promise<object>((answer) => answers.push(answer));
+    const form = formOf({ partner: { kind: 'one', changed }, email: { kind: 'text' }, tel: { kind: 'text' } }, {});
+    form.change('partner', [1, 'Ana']);
+    form.change('partner', [2, 'Luis']);
+    form.change('tel', 'typed');
+    const sent = form.check().then(() => form.allValues());
+    await settled();
+    answers[1]!({ email: 'luis', tel: '2' });
+    answers[0]!({ email: 'ana', tel: '1' });
+    expect(await sent).toEqual({ partner: 2, email: 'luis', tel: 'typed' });
+  });
+});
+
+describe('choices', () => {
+  it('name what a field holds, also what they lack', async () => {
+    const form = formOf({ crew: { kind: 'several', model: 'sailor' } }, { crew: [7, 8], port: [2, 'Manta'] });
+    await server.next()[0]!.answer([[7, 'Eva']]);
+    const [others] = server.next();
+    expect(others!.args).toEqual(['sailor', 'name_get', [[8]]]);
+    await others!.answer([[8, 'Iván']]);
+    expect(String(form.values()!['crew'])).toBe('7,Eva,8,Iván');
+    expect([form.isChanged(), form.allValues()]).toEqual([false, { crew: [[6, false, [7, 8]]], port: 2 }]);
+  });
+
+  it('tell their failure once unless they are silent, and come at a retry', async () => {
+    const one = { kind: 'one', model: 'port' } as const;
+    const form = formOf({ a: one, b: one, c: { ...one, silent: true } }, {});
+    for (const { fail } of server.next()) await fail();
+    expect([server.loading.showError.mock.calls.length, form.choices.failed().length]).toEqual([1, 2]);
+    form.choices.retry();
+    for (const { answer } of server.next()) await answer([[1, 'Manta']]);
+    expect([form.choices.failed(), form.choices.of('c')]).toEqual([[], [[1, 'Manta']]]);
+  });
+
+  it('preset a country by its id where its name is another; the states are those of the newest one', async () => {
+    const form = formOf(countryFields<FormValues>(server.odoo, 'country', 'state'), {});
+    await server.next()[0]!.answer([[157, 'Mexico']]);
+    await server.next()[0]!.answer([[484, 'Aguascalientes']]);
+    expect([form.isChanged(), form.allValues()]).toEqual([false, { country: 157, state: 484 }]);
+    form.change('country', [63, 'Ecuador']);
+    form.change('country', [173, 'Peru']);
+    const [late, newest] = server.next();
+    await newest!.answer([[2, 'Lima']]);
+    await late!.answer([[1, 'Guayas']]);
+    expect([form.choices.of('state'), form.allValues()]).toEqual([[[2, 'Lima']], { country: 173, state: false }]);
+  });
+});

@@ -1,0 +1,220 @@
+import { computed, inject, signal } from '@angular/core';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { OdooProvider } from '@core/server/odoo.provider';
+import type { IdNamePair } from '@core/server/types';
+import { UsersService } from '@core/session/users.service';
+import { isPair, serverValues } from '@data/erp/relation-commands';
+import { FieldChoices, type FormServices } from './field-choices';
+import { type Kind, kinds } from './field-kinds';
+import type { Field, FormFields, FormValues, Held, NestedEditor, Rule } from './form-fields';
+
+/** The values of a form, what was changed in them, their choices and their hints. It knows nothing of saving. */
+export class FormState<T = FormValues> {
+  readonly fields: Readonly<Record<string, Field<FormValues>>>;
+  readonly choices: FieldChoices;
+
+  private readonly held = signal<FormValues | undefined>(undefined);
+  /** Undefined until the form is filled. */
+  readonly values = computed(() => this.held() as Held<T> | undefined);
+  /** A check has failed: each field that asks for something shows its hint. */
+  readonly frm_error = signal(false);
+  /** Every required field is filled. */
+  readonly isComplete = computed(() => !!this.held() && !this.names.some((name) => this.lacks(name, 'required')));
+
+  private readonly names: readonly string[];
+  /** As the server gave it. */
+  private readonly read = signal<FormValues>({});
+  /** The fields that the user changed, or that followed from it, each with the number of its last change. */
+  private readonly typed = new Map<string, number>();
+  private changes = 0;
+  private readonly waiting = new Map<unknown, Promise<unknown>>();
+
+  constructor(fields: FormFields<T>, services: FormServices) {
+    this.fields = fields as never;
+    this.names = Object.keys(fields);
+    this.choices = new FieldChoices(this.fields, services, {
+      values: () => this.held() ?? {},
+      name: (field, names) => this.name(field, names),
+      preselect: (field, choices) => this.preselect(field, choices),
+      waitFor: (work) => this.waitFor(work, work),
+    });
+  }
+
+  /** Takes a record or defaults, in the server's forms, and reads the choices. What the user has changed stays. */
+  fill(record: object): void {
+    this.show(record);
+    this.choices.update();
+  }
+
+  /** The same without the choices, for a form that waits for its defaults. */
+  show(record: object): void {
+    const read: FormValues = { ...record };
+    const typed = [...this.typed.keys()].map((name) => [name, this.held()?.[name]]);
+    const shown = this.names.map((name) => [name, this.kindOf(name).toForm(read[name])]);
+    this.read.set(read);
+    this.held.set({ ...read, ...Object.fromEntries(shown), ...Object.fromEntries(typed) });
+    for (const [name, editor] of this.editors()) if (!editor.isChanged()) editor.fill(read[name]);
+  }
+
+  /** Forgets the values and all that was on its way to them. The choices stay. */
+  clear(): void {
+    this.typed.clear();
+    this.waiting.clear();
+    this.held.set(undefined);
+    this.frm_error.set(false);
+    for (const [, editor] of this.editors()) editor.fill(undefined);
+  }
+
+  /** Takes what the user typed or chose, in the form's own shape, and what follows from it. */
+  change(name: keyof T & string, value: unknown): void {
+    this.take({ [name]: value });
+    this.waiting.delete(name);
+    const following = this.fields[name]?.changed?.(this.held()!);
+    if (following instanceof Promise) this.takeLater(name, following);
+    else if (following) this.set(following);
+  }
+
+  /** Changes values that are given in the server's forms. Nothing follows from it but the choices. */
+  set(values: object): void {
+    const entries = Object.entries(values).map(([name, value]) => [name, this.kindOf(name).toForm(value)]);
+    this.take(Object.fromEntries(entries));
+  }
+
+  isChanged(): boolean {
+    return this.typed.size > 0 || this.editors().some(([, editor]) => editor.isChanged());
+  }
+
+  /** An answer that will change values is on its way. */
+  isWaiting(): boolean {
+    return this.waiting.size > 0;
+  }
+
+  /** Waits for those answers, and tells whether the form can be sent; else the hints show. */
+  async check(): Promise<boolean> {
+    while (this.isWaiting()) await Promise.all(this.waiting.values());
+    const finished = await Promise.all(this.editors().map(([, editor]) => editor.finish()));
+    const isSound = this.isComplete() && !this.names.some((name) => this.faultOf(name));
+    this.frm_error.set(!isSound);
+    return isSound && finished.every(Boolean);
+  }
+
+  /** The key of the hint that a field shows after a failed check. */
+  hintOf(name: string): string | undefined {
+    if (!this.frm_error()) return undefined;
+    return this.lacks(name, 'required') || this.lacks(name, 'recommended') ? 'FORM_ERROR_NO_FIELD' : this.faultOf(name);
+  }
+
+  holds(rule: Rule<FormValues> | undefined): boolean {
+    return !!(typeof rule === 'function' ? rule(this.held() ?? {}) : rule);
+  }
+
+  /** A field's value as the server gave it. */
+  readValue(name: string): unknown {
+    return this.read()[name];
+  }
+
+  /** The record as a read would give it after a save: in the server's forms, with names. */
+  asRead(): FormValues {
+    const valueOf = (name: string, held: unknown) =>
+      this.kindOf(name)[this.isTouched(name) ? 'toServer' : 'untouched'](held, this.read()[name]);
+    return Object.fromEntries(Object.entries(this.held() ?? {}).map(([name, held]) => [name, valueOf(name, held)]));
+  }
+
+  /** Every value as a create takes it, also those that no field shows. */
+  allValues(): FormValues {
+    return this.toSend(() => true);
+  }
+
+  /** What a write takes: the changed values, and every single choice that holds one. */
+  changedValues(): FormValues {
+    return this.toSend((name, value) => this.isTouched(name) || (this.fields[name]?.kind === 'one' && !!value));
+  }
+
+  private toSend(isDue: (name: string, value: unknown) => boolean): FormValues {
+    const due = Object.entries(this.asRead()).filter(
+      ([name, value]) => !this.fields[name]?.editor && isDue(name, value),
+    );
+    const commands = this.editors().map(([name, editor]) => [name, editor.commands()]);
+    return { ...serverValues(Object.fromEntries(due)), ...Object.fromEntries(commands.filter(([, list]) => list)) };
+  }
+
+  private take(values: FormValues): void {
+    for (const name of Object.keys(values)) this.typed.set(name, ++this.changes);
+    this.held.update((held) => ({ ...held, ...values }));
+    this.choices.update();
+  }
+
+  /** What the user has changed since the question is newer than its answer. */
+  private takeLater(name: string, following: Promise<object | undefined>): void {
+    const asked = this.changes;
+    const taking: Promise<void> = following.then((values = {}) => {
+      if (this.waiting.get(name) !== waited) return;
+      this.set(Object.fromEntries(Object.entries(values).filter(([other]) => (this.typed.get(other) ?? 0) <= asked)));
+    });
+    const waited = this.waitFor(name, taking);
+  }
+
+  private waitFor(key: unknown, work: Promise<void>): Promise<void> {
+    const end = () => {
+      if (this.waiting.get(key) === waited) this.waiting.delete(key);
+    };
+    const waited: Promise<void> = work.then(end, end);
+    this.waiting.set(key, waited);
+    return waited;
+  }
+
+  private name(field: string, names: readonly IdNamePair[]): void {
+    const named = (held: unknown): unknown => {
+      if (isPair(held)) return held[1] ? held : (names.find(([id]) => id === held[0]) ?? held);
+      return Array.isArray(held) ? held.map(named) : held;
+    };
+    this.held.update((held) => held && { ...held, [field]: named(held[field]) });
+  }
+
+  private preselect(field: string, choices: readonly IdNamePair[]): void {
+    const { preselect, follows = [] } = this.fields[field]!;
+    const held = this.held();
+    if (!preselect || !held || held[field] || [field, ...follows].some((name) => this.typed.has(name))) return;
+    const chosen = preselect(choices);
+    if (!chosen) return;
+    this.held.set({ ...held, [field]: chosen });
+    this.choices.update();
+  }
+
+  /** Changed, and not changed back. */
+  private isTouched(name: string): boolean {
+    const textOf = (value: unknown) => JSON.stringify(serverValues({ value: value === 0 ? 0 : value || false }));
+    return this.typed.has(name) && textOf(this.held()?.[name]) !== textOf(this.kindOf(name).toForm(this.read()[name]));
+  }
+
+  private lacks(name: string, rule: 'required' | 'recommended'): boolean {
+    const field = this.fields[name]!;
+    return (
+      this.holds(field[rule]) && this.holds(field.shown ?? true) && !this.kindOf(name).isFilled(this.held()?.[name])
+    );
+  }
+
+  private faultOf(name: string): string | undefined {
+    return this.holds(this.fields[name]!.shown ?? true) ? this.kindOf(name).fault?.(this.held()?.[name]) : undefined;
+  }
+
+  private kindOf(name: string): Kind {
+    const field = this.fields[name];
+    return { ...kinds[field?.kind ?? 'own'], ...field };
+  }
+
+  private editors(): [string, NestedEditor][] {
+    return Object.entries(this.fields).flatMap(([name, { editor }]) => (editor ? [[name, editor]] : []));
+  }
+}
+
+export function injectFormServices() {
+  return { odoo: inject(OdooProvider), users: inject(UsersService), loading: inject(LoadingService) };
+}
+
+/** A form that is no record's, such as a report's or a sheet's. With `start` it is filled at once. */
+export function injectForm<T>(fields: FormFields<T>, start?: object): FormState<T> {
+  const form = new FormState(fields, injectFormServices());
+  if (start) form.fill(start);
+  return form;
+}

@@ -1,0 +1,57 @@
+import { Component, computed, forwardRef, input, output } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { readFailureKey } from '@core/server/failure-words';
+import { EditFieldsComponent } from './edit-fields.component';
+import type { FormState } from './form-state';
+import { NearestForm } from './nearest-form';
+
+/** A form: the fields that stand inside it, or else all of its fields. It offers to ask again for what didn't come. */
+@Component({
+  selector: 'app-form',
+  imports: [EditFieldsComponent, TranslatePipe],
+  template: `
+    @if (failureKey(); as key) {
+      <p class="incomplete" role="status">
+        {{ key | translate }}
+        <button type="button" class="button outline small" (click)="askAgain()">{{ 'COMUN_RETRY' | translate }}</button>
+      </p>
+    }
+    <ng-content><edit-fields /></ng-content>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-auto-rows: max-content;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--field-gap, var(--vq-space-3));
+      padding: var(--vq-space-4);
+    }
+    .incomplete {
+      display: flex;
+      align-items: center;
+      gap: var(--vq-space-4);
+    }
+    .button {
+      flex: none;
+    }
+  `,
+  providers: [{ provide: NearestForm, useExisting: forwardRef(() => FormComponent) }],
+})
+export class FormComponent<T> implements NearestForm {
+  readonly state = input.required<FormState<T>>();
+  /** Something else that the form needs didn't come, such as its defaults. */
+  readonly failed = input<{ failure: unknown }>();
+  readonly retry = output();
+
+  readonly form = computed(() => this.state() as unknown as FormState);
+
+  protected readonly failureKey = computed(() => {
+    const [choices] = this.state().choices.failed();
+    return (this.failed() || choices) && readFailureKey(this.failed()?.failure ?? choices?.failure());
+  });
+
+  protected askAgain(): void {
+    this.state().choices.retry();
+    if (this.failed()) this.retry.emit();
+  }
+}

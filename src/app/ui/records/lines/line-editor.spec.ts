@@ -1,0 +1,105 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import type { FormValues } from '@ui/forms/form/form-fields';
+import { FormState } from '@ui/forms/form/form-state';
+import { askedServer, settled } from '../../../../testing/asked-server';
+import { LineEditor } from './line-editor';
+
+type Line = { id: number } & FormValues;
+
+const line = (id: number) => ({ id, product_id: [id, 'Rope'], price: 2, unit: [1, 'Metre'], taxes: [40] });
+
+let server: ReturnType<typeof askedServer>;
+let editor: LineEditor<Line>;
+let order: FormState;
+let onchanges: ((values: object) => void)[];
+
+beforeEach(() => {
+  server = askedServer();
+  onchanges = [];
+  const services = { ...server, users: {} as never };
+  const changed = () => new Promise<object>((answer) => onchanges.push(answer));
+  editor = new LineEditor<Line>(
+    {
+      model: 'order.line',
+      heading: '',
+      addTitle: '',
+      editTitle: '',
+      rows: () => [],
+      blank: () => ({ price: 1 }),
+      form: {
+        product_id: { kind: 'one', required: true, changed },
+        price: { kind: 'number' },
+        taxes: { kind: 'several', choices: () => [[41, 'VAT']] },
+      },
+    },
+    services,
+  );
+  order = new FormState<FormValues>({ lines: { kind: 'lines', editor } }, services);
+});
+
+async function openOrder(): Promise<void> {
+  order.fill({ lines: [1, 2, 3] });
+  await server.next()[0]!.answer([line(1), line(2), line(3)]);
+}
+
+const ids = () => editor.rows().map(({ id }) => id);
+
+describe('the commands', () => {
+  it('are deletes, creates and updates, one a line, and go with the rows when the record is read anew', async () => {
+    await openOrder();
+    expect(order.changedValues()).toEqual({});
+    for (const [id, price] of [
+      [1, 5],
+      [2, 6],
+      [1, 7],
+    ] as const) {
+      editor.open(editor.rows().find((row) => row.id === id)!);
+      editor.form.change('price', price);
+      await editor.finish();
+    }
+    editor.remove(line(2));
+    editor.add();
+    editor.form.change('product_id', [9, 'Sail']);
+    onchanges[0]!({ price: undefined, taxes: [[5], [4, 41]] });
+    expect(await order.check()).toBe(true);
+    expect(ids()).toEqual([3, 1, -15]);
+    expect(order.changedValues()['lines']).toEqual([
+      [2, 2, false],
+      [0, false, { product_id: 9, taxes: [[6, false, [41]]] }],
+      [1, 1, { id: 1, product_id: 1, price: 7, unit: 1, taxes: [[6, false, [40]]] }],
+    ]);
+    order.clear();
+    await openOrder();
+    expect([ids(), order.changedValues()]).toEqual([[1, 2, 3], {}]);
+  });
+
+  it("leave the defaults' rows to the server until one is touched, and stay through other defaults", async () => {
+    const defaults = { lines: [[0, 0, { product_id: 4 }]] };
+    order.fill(defaults);
+    await settled();
+    expect([ids(), order.allValues(), server.next()]).toEqual([[-15], {}, []]);
+    editor.remove(editor.rows()[0]!);
+    order.fill(defaults);
+    expect([ids(), order.allValues()]).toEqual([[], { lines: [] }]);
+  });
+});
+
+describe('an open line', () => {
+  it("holds the record's save back while it is incomplete", async () => {
+    await openOrder();
+    editor.add();
+    expect([order.isChanged(), await order.check(), editor.isOpen()]).toEqual([true, false, true]);
+    expect(editor.form.hintOf('product_id')).toBeDefined();
+  });
+
+  it('takes no answer that was asked for another one', async () => {
+    await openOrder();
+    editor.open(line(1));
+    editor.form.change('product_id', [9, 'Sail']);
+    const saving = editor.finish();
+    editor.open(line(2));
+    onchanges[0]!({ price: 99 });
+    await saving;
+    expect([editor.form.values()!['price'], editor.commands()]).toEqual([2, undefined]);
+  });
+});

@@ -1,0 +1,109 @@
+import { computed, signal } from '@angular/core';
+import type { RecordRow, RelationCommandList } from '@core/server/types';
+import { Loadable } from '@core/tools/loadable';
+import { readRecords } from '@data/erp/read-records';
+import { createdValues, isSavedId, lineCommands, linkedIds, temporaryIds } from '@data/erp/relation-commands';
+import type { FormServices } from '@ui/forms/form/field-choices';
+import type { NestedEditor } from '@ui/forms/form/form-fields';
+import { FormState, injectFormServices } from '@ui/forms/form/form-state';
+import type { LineTable } from './line-table';
+
+/**
+ * The lines of a record while its form is open. The rows that show and the commands that are sent follow from one
+ * state: the lines as read, those that were changed or added, and those that were deleted.
+ */
+export class LineEditor<L extends RecordRow> implements NestedEditor {
+  readonly read = new Loadable<L[]>();
+  /** Of the line that is open. */
+  readonly form: FormState<L>;
+  readonly isOpen = computed(() => !!this.form.values());
+  readonly isNew = computed(() => !isSavedId(this.form.values()?.id));
+
+  /** In the order of their last change. */
+  private readonly changed = signal<readonly L[]>([]);
+  private readonly deleted = signal<readonly number[]>([]);
+  readonly rows = computed(() => {
+    const replaced = new Set([...this.deleted(), ...this.changed().map(({ id }) => id)]);
+    return [...(this.read.value() ?? []).filter(({ id }) => !replaced.has(id)), ...this.changed()];
+  });
+
+  private readonly nextId = temporaryIds();
+  private isTouched = false;
+  /** Grows whenever a line is opened or closed. */
+  private openings = 0;
+
+  constructor(
+    readonly table: LineTable<L>,
+    private readonly services: FormServices,
+  ) {
+    this.form = new FormState(table.form, services);
+  }
+
+  /** The records that defaults would create are unsaved rows. */
+  fill(value: unknown): void {
+    const { model, fields, read } = this.table;
+    const ids = linkedIds(value);
+    this.close();
+    this.isTouched = false;
+    this.deleted.set([]);
+    this.changed.set(createdValues(value).map((values) => ({ ...values, id: this.nextId() }) as L));
+    void this.read.load((show) =>
+      read && ids.length ? read(ids, show) : readRecords<L>(this.services.odoo, model, ids, fields),
+    );
+  }
+
+  /** Reads the choices before a line is opened. */
+  prepare(): void {
+    this.form.choices.update();
+  }
+
+  add(): void {
+    this.open({ ...this.table.blank(), id: this.nextId() } as L);
+  }
+
+  open(line: L): void {
+    this.close();
+    this.form.fill(line);
+  }
+
+  close(): void {
+    this.openings++;
+    this.form.clear();
+  }
+
+  /** Takes the open line among the rows, at their end, once its onchange has answered and if it is complete. */
+  async finish(): Promise<boolean> {
+    const opening = this.openings;
+    if (!this.isOpen()) return true;
+    const isComplete = await this.form.check();
+    if (opening !== this.openings) return !this.isOpen();
+    if (!isComplete) return false;
+    const line = this.form.asRead() as unknown as L;
+    this.changed.update((lines) => [...lines.filter(({ id }) => id !== line.id), line]);
+    this.isTouched = true;
+    this.close();
+    return true;
+  }
+
+  remove({ id }: L): void {
+    this.changed.update((lines) => lines.filter((line) => line.id !== id));
+    if (isSavedId(id)) this.deleted.update((ids) => [...new Set([...ids, id])]);
+    this.isTouched = true;
+  }
+
+  isChanged(): boolean {
+    return this.isTouched || this.isOpen();
+  }
+
+  /** None while the lines are as the server gave them. */
+  commands(): RelationCommandList | undefined {
+    if (!this.isTouched) return undefined;
+    const created = this.changed().filter(({ id }) => !isSavedId(id));
+    const updated = this.changed().filter(({ id }) => isSavedId(id));
+    return lineCommands({ deleted: this.deleted(), created, updated });
+  }
+}
+
+export function injectLineEditor<L extends RecordRow>(table: LineTable<L>): LineEditor<L> {
+  return new LineEditor(table, injectFormServices());
+}

@@ -1,0 +1,28 @@
+import { Component, input } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import type { RecordRow } from '@core/server/types';
+import type { Loadable } from '@core/tools/loadable';
+import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
+import { LineCardComponent } from './line-card.component';
+import type { LineCard } from './line-table';
+
+/** The lines of a record in its view: a heading and a card for each. */
+@Component({
+  selector: 'line-list',
+  imports: [LineCardComponent, LoadedComponent, TranslatePipe],
+  template: `
+    <div class="lines-head">
+      <h2>{{ card().heading | translate }}</h2>
+    </div>
+    <app-loaded [of]="lines()">
+      @for (line of lines().value(); track line.id) {
+        <line-card [line]="line" [card]="card()" />
+      }
+    </app-loaded>
+  `,
+  styleUrl: './lines.css',
+})
+export class LineListComponent<L extends RecordRow> {
+  readonly lines = input.required<Loadable<L[]>>();
+  readonly card = input.required<LineCard<L>>();
+}

@@ -1,0 +1,25 @@
+import type { FieldList, RecordRow } from '@core/server/types';
+import type { SumRow } from '@ui/basics/sums/sums.component';
+import type { FormFields } from '@ui/forms/form/form-fields';
+
+/** How the lines of a record are shown. Texts are translation keys. */
+export interface LineCard<L> {
+  heading: string;
+  /** The line's `name` when missing. */
+  title?: (line: L) => string;
+  rows: (line: L) => readonly SumRow[];
+}
+
+/** Everything in which one line editor differs from another. */
+export interface LineTable<L extends RecordRow> extends LineCard<L> {
+  model: string;
+  fields?: FieldList;
+  /** In place of the plain read; it may `show` the lines before they are complete. Null is a failure. */
+  read?: (ids: number[], show: (first: L[]) => void) => Promise<L[] | null>;
+  /** The values with which a new line starts. */
+  blank: () => object;
+  /** A line is complete when its required fields are filled. A field's `changed` asks the server's `onchange`. */
+  form: FormFields<L>;
+  addTitle: string;
+  editTitle: string;
+}
