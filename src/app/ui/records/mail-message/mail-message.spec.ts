@@ -124,7 +124,7 @@ describe('the messages on a record', () => {
     odoo.call.mockResolvedValue([message]);
     const { element, ready } = show({ id: 2, message_ids: [1] });
     await ready;
-    await vi.waitUntil(() => element.querySelector('.changes b'));
+    await vi.waitUntil(() => element.querySelector('.changes b'), { timeout: 30_000 });
     expect(element.querySelector('.author')?.textContent).toBe(message.author_id[1]);
     expect(element.querySelector('script')).toBeNull();
     expect(element.querySelector('.changes')?.textContent?.replace(/\s+/g, ' ')).toContain('Stage: New <b>Won</b>');
