@@ -164,3 +164,22 @@ test('of ten thousand projects the list holds only what was scrolled to', async 
   }
   assert.equal(await page.locator('project-card').count(), 150);
 });
+
+test('a return finds its row at any depth', async (t) => {
+  const app = await openApp(t);
+  await app.server('many', { model: 'project.project', count: 400 });
+  const { page } = app;
+  await openProjects(app);
+  const all = page.locator('project-card');
+  await until(async () => {
+    await page.locator('app-project-list app-next-page').evaluate((end) => end.scrollIntoView());
+    return (await all.count()) >= 240;
+  });
+  const card = all.nth(225);
+  await card.getByLabel('Editar').tap();
+  await page.locator('edit-field[name=name] input').fill('Muy al fondo');
+  await page.getByLabel('Guardar').tap();
+  await card.getByText('Muy al fondo').waitFor();
+  const { y, height } = (await card.boundingBox())!;
+  assert.ok(y + height > 0 && y < page.viewportSize()!.height, `The card stands at ${y}.`);
+});
