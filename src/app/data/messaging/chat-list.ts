@@ -67,8 +67,12 @@ export class ChatList {
   }
 
   private async loadPreview(id: number, isNewest: () => boolean): Promise<void> {
-    const { date = '', author_id, body } = (await this.server.lastMessage(id)) ?? {};
-    const preview = { date, author: author_id ? author_id[1] : '', text: textOfHtml(body).replaceAll('\n', ' ') };
+    const { date, author_id, body } = (await this.server.lastMessage(id)) ?? {};
+    const preview = {
+      date: date || '',
+      author: author_id ? author_id[1] : '',
+      text: textOfHtml(body).replaceAll('\n', ' '),
+    };
     if (isNewest()) this.previews.update((previews) => ({ ...previews, [id]: preview }));
   }
 }
