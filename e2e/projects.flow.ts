@@ -92,7 +92,7 @@ test('a half-filled form waits while a notice is read', async (t) => {
   await page.getByLabel('Agregar').tap();
   await page.locator('edit-field[name=name] input').fill('A medias');
   await app.phone('deliverTap', { type: 'notification' });
-  await page.waitForURL('**/app/notifications');
+  await page.locator('.notice').first().waitFor();
   await page.locator('ion-loading').waitFor({ state: 'detached' });
   await app.phone('pressBack');
   await page.waitForURL('**/project-add');

@@ -59,7 +59,7 @@ test('a post with photos survives a look at a notice and refusals, and goes out 
   await until(async () => (await photos.count()) === 2);
 
   await app.phone('deliverTap', { type: 'notification' });
-  await page.waitForURL('**/app/notifications');
+  await page.locator('.notice').first().waitFor();
   await page.locator('ion-loading').waitFor({ state: 'detached' });
   await app.phone('pressBack');
   await page.waitForURL('**/app/wall/publish');
@@ -133,7 +133,7 @@ test('the way back empties a post; one that is on its way stays until it has arr
   // Who looks at a notice meanwhile isn't led away from it.
   const { text, send, letGo } = await sendSlowly('Pan de yuca');
   await app.phone('deliverTap', { type: 'notification' });
-  await page.waitForURL('**/app/notifications');
+  await page.locator('.notice').first().waitFor();
   await page.locator('ion-loading').waitFor({ state: 'detached' });
   const answer = page.waitForResponse(`**${PUBLISH}`);
   letGo();

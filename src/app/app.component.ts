@@ -117,7 +117,7 @@ export class AppComponent {
   private backButtonEvent(): void {
     this.platform.backButton.subscribeWithPriority(BACK_KEY_PRIORITY, () => {
       // Dialogs and menus take the key before this; a loading overlay doesn't.
-      const overlay = document.querySelector<HTMLIonLoadingElement>('ion-loading, ion-alert');
+      const overlay = document.querySelector<HTMLIonLoadingElement>('ion-loading:not(.ending), ion-alert');
       if (overlay) void (overlay.backdropDismiss && overlay.dismiss());
       else if (isStartPage(this.router.url)) void this.leaveOnSecondPress();
       else if (this.router.url === CONFIG_PAGE_LOGIN) void this.shell.exit();
