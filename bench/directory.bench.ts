@@ -1,5 +1,5 @@
 import { answered } from '../e2e/support/app.ts';
-import type { Bench } from './support/bench.ts';
+import { type Bench, SLOWDOWN } from './support/bench.ts';
 import {
   FRAME_MS,
   framesDuring,
@@ -30,8 +30,16 @@ export default async function (bench: Bench): Promise<void> {
 
   // About half of all groups are businesses.
   await app.server('many', { model: 'generic.group', count: 2400 });
+  // For the copies the stand-in would draw pictures, each a document of its own; a real server sends bitmaps.
+  await page.route('**/web/image/generic.group/**', (route) =>
+    route.fulfill({ path: 'server/data/pictures/groups/1.png' }),
+  );
   await tab('Negocios');
+  // Getting there is not what is measured.
+  const phone = await app.context.newCDPSession(page);
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   await scrollUntil(app, LIST, CARD, 1000);
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   const { work, slow } = await framesWhileScrolling(app, LIST);
   bench.row('work a frame, scrolling in 1,000 businesses', work, 'ms', FRAME_MS);
   bench.row('19 of 20 frames there come within', slow, 'ms', 2 * FRAME_MS + 2);
