@@ -2,10 +2,20 @@ import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { isSaved } from '@core/server/results';
 import type { Domain, IdNamePair, Pair } from '@core/server/types';
+import { names } from '../names';
 import { activeRecord, callButton } from './button-call';
 import { CrmDataService } from './crm-data.service';
+import { onchange } from './onchange';
 import type { Lead } from './pipeline.models';
 
+/** What the server's rules for a changed customer look at. */
+const CUSTOMER_FIELDS = names(`
+  function partner_vat fax title partner_name phone mobile contact_name email_from partner_id next_activity_id
+`);
+
+type Contact = Partial<Pick<Lead, 'email_from' | 'phone'>>;
+
+const eachCustomerField = <V>(value: V) => Object.fromEntries(CUSTOMER_FIELDS.map((field) => [field, value]));
 const idOf = (pair: Pair) => (pair ? pair[0] : undefined);
 
 /** The answer to a write or a create; rejects unless it went through. */
@@ -24,6 +34,19 @@ export class PipelineService {
     const values = await this.crm.getCRMLEAD_default_get(lead);
     const wizard = await saved(this.crm.getCRMLEAD_create(lead, values));
     await this.crm.getCRMLEAD_callButton(lead, wizard);
+  }
+
+  /** The e-mail and the phone that a customer brings to an opportunity, 0 for a new one. What it lacks is left out. */
+  async contactOf(partner_id: Pair, opportunity: number): Promise<Contact> {
+    const changed = await onchange<Contact>(this.odoo, {
+      model: 'crm.lead',
+      id: opportunity || false,
+      field: 'partner_id',
+      values: { ...eachCustomerField(false), partner_id },
+      spec: eachCustomerField('1' as const),
+    });
+    const { email_from, phone } = changed ?? {};
+    return { ...(email_from && { email_from }), ...(phone && { phone }) };
   }
 
   /** Its present stage, those of its team and those of all teams. */

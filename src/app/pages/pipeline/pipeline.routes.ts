@@ -1,6 +1,8 @@
 import type { Routes } from '@angular/router';
 import { guarded, startsAt } from '@core/navigation/routes';
-import { soon } from '../soon/soon';
+
+const leadForm = () => import('./lead-edit/lead-edit.page').then((m) => m.LeadEditPage);
+const opportunityForm = () => import('./opportunity-edit/opportunity-edit.page').then((m) => m.OpportunityEditPage);
 
 /** Below "/app/sales": its menu, leads and opportunities. */
 export const pipelineRoutes: Routes = [
@@ -11,7 +13,8 @@ export const pipelineRoutes: Routes = [
   }),
   { path: 'leads', loadComponent: () => import('./lead-list/lead-list.page').then((m) => m.LeadListPage) },
   { path: 'lead-view/:id', loadComponent: () => import('./lead-view/lead-view.page').then((m) => m.LeadViewPage) },
-  ...soon('lead-add', 'lead-edit/:id'),
+  { path: 'lead-add', loadComponent: leadForm },
+{ path: 'lead-edit/:id', loadComponent: leadForm },
   {
     path: 'opportunitys',
     loadComponent: () => import('./opportunity-list/opportunity-list.page').then((m) => m.OpportunityListPage),
@@ -20,5 +23,6 @@ export const pipelineRoutes: Routes = [
     path: 'opportunity-view/:id',
     loadComponent: () => import('./opportunity-view/opportunity-view.page').then((m) => m.OpportunityViewPage),
   },
-  ...soon('opportunity-add', 'opportunity-edit/:id'),
+  { path: 'opportunity-add', loadComponent: opportunityForm },
+{ path: 'opportunity-edit/:id', loadComponent: opportunityForm },
 ];

@@ -1,0 +1,49 @@
+import type { Page } from 'playwright-core';
+import { Client } from '../../server/http/client.ts';
+import type { Value, Values } from '../../server/orm/values.ts';
+import type { App } from './app.ts';
+
+/** Signs in and goes to an address. */
+export async function openAs(app: App, user: string, address: string): Promise<void> {
+  await app.signIn(user);
+  await app.page.locator('ion-loading').waitFor({ state: 'detached' });
+  await app.open(address);
+}
+
+/** Takes options in the sheet that a tap has opened, and confirms. */
+export async function pick(page: Page, ...options: string[]): Promise<void> {
+  const sheet = page.locator('ion-modal');
+  for (const option of options) await sheet.locator('.option').getByText(option, { exact: true }).tap();
+  await sheet.getByRole('button', { name: 'Ok' }).tap();
+  await sheet.waitFor({ state: 'detached' });
+}
+
+/** Chooses in a field of the form that is shown. */
+export async function choose(page: Page, field: string, ...options: string[]): Promise<void> {
+  await page.locator(`edit-field[name=${field}]:visible button`).first().tap();
+  await pick(page, ...options);
+}
+
+/** Chooses in the toolbar of the list that is shown. */
+export async function chooseInToolbar(page: Page, caption: string, option: string): Promise<void> {
+  await page.locator('.choice:visible', { hasText: caption }).tap();
+  await pick(page, option);
+}
+
+/** Agrees to a question, or closes an error. */
+export async function agree(page: Page): Promise<void> {
+  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
+}
+
+/** The arguments of each call of a method since the requests were forgotten. */
+export async function callsOf(app: App, model: string, method: string): Promise<unknown[][]> {
+  const calls = (await app.requests()).filter(({ params }) => params['model'] === model && params['method'] === method);
+  return calls.map(({ params }) => params['args'] as unknown[]);
+}
+
+/** What the server holds, asked past the app. */
+export async function stored(app: App, model: string, domain: Value[], fields: string[]): Promise<Values[]> {
+  const demo = await Client.of(app.url, 'demo');
+  return (await demo.call(model, 'search_read', [domain, fields])) as Values[];
+}
