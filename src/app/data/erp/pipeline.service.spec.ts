@@ -55,7 +55,9 @@ describe('a step of the pipeline', () => {
   it('asks for the stages of no team where the opportunity has neither team nor stage', async () => {
     answerWith(result({ records: [{ id: 1, display_name: 'New' }] }));
     expect(await pipeline.stagesFor({ stage_id: false, team_id: false })).toEqual([[1, 'New']]);
-    expect(JSON.stringify(calls()[0]!.domain)).toBe('["|",["id","=",false],"|",["team_id","=",false],["team_id","=",false]]');
+    expect(JSON.stringify(calls()[0]!.domain)).toBe(
+      '["|",["id","=",false],"|",["team_id","=",false],["team_id","=",false]]',
+    );
   });
 
   it('starts a quotation without a customer where the opportunity has none', async () => {
@@ -68,13 +70,20 @@ describe('a step of the pipeline', () => {
   });
 
   it.each([
-    [{ value: { email_from: 'a@b.example', phone: '5', partner_name: 'Mill' } }, { email_from: 'a@b.example', phone: '5' }],
+    [
+      { value: { email_from: 'a@b.example', phone: '5', partner_name: 'Mill' } },
+      { email_from: 'a@b.example', phone: '5' },
+    ],
     [{ value: { email_from: false, phone: '5' } }, { phone: '5' }],
     [false, {}],
   ])('takes from the answer %j only a filled e-mail and phone', async (answer, contact) => {
     answerWith(result(answer));
     expect(await pipeline.contactOf([9, 'Mill'], 0)).toStrictEqual(contact);
-    expect(calls()[0]!.args.slice(0, 3)).toEqual([[], expect.objectContaining({ id: false, partner_id: 9 }), 'partner_id']);
+    expect(calls()[0]!.args.slice(0, 3)).toEqual([
+      [],
+      expect.objectContaining({ id: false, partner_id: 9 }),
+      'partner_id',
+    ]);
   });
 });
 

@@ -31,7 +31,13 @@ describe("a partner's counters", () => {
 });
 
 it('fiscal data are the filled fields that the server names; a code without a text shows as it is', () => {
-  const values = { vat: '0991', identification_type: 'c', partner_ec_type: 'mixed', parterel: 'NO', tipoprov_ext: false as const };
+  const values = {
+    vat: '0991',
+    identification_type: 'c',
+    partner_ec_type: 'mixed',
+    parterel: 'NO',
+    tipoprov_ext: false as const,
+  };
   const provided = ['vat', 'tipoprov_ext', 'identification_type', 'partner_ec_type'];
   const rows = fiscalRows(values, provided, { instant: (key) => key });
   expect(rows.map(({ value }) => value)).toEqual(['mixed', 'PROFILE_VIEW_LABEL_TYPEID_c', '0991']);

@@ -18,7 +18,11 @@ export const leadFields = {
     label: 'CRM_COMUN_CLIENT',
     model: 'res.partner',
     needsUser: true,
-    search: ({ company }) => everyName([['customer', '=', true], ['company_id', '=', company]]),
+    search: ({ company }) =>
+      everyName([
+        ['customer', '=', true],
+        ['company_id', '=', company],
+      ]),
   },
   partner_name: { kind: 'text', label: 'CRM_COMUN_COMPANY_NAME' },
   partner_vat: { kind: 'text', label: 'CRM_VAT_NUMBER' },
@@ -29,7 +33,12 @@ export const leadFields = {
     needsUser: true,
     search: ({ company }) => ({ ...everyName(usersOf(company)), context: USERS_CONTEXT }),
   },
-  team_id: { kind: 'one', label: 'CRM_SALETEAM', model: 'crm.team', search: () => everyName([['use_leads', '=', true]]) },
+  team_id: {
+    kind: 'one',
+    label: 'CRM_SALETEAM',
+    model: 'crm.team',
+    search: () => everyName([['use_leads', '=', true]]),
+  },
   contact_name: { kind: 'text', label: 'CRM_CONTACT_NAME' },
   email_from: { kind: 'email', label: 'CRM_COMUN_EMAIL' },
   function: { kind: 'text', label: 'CRM_FUNCTION' },

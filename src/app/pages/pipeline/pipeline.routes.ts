@@ -14,7 +14,7 @@ export const pipelineRoutes: Routes = [
   { path: 'leads', loadComponent: () => import('./lead-list/lead-list.page').then((m) => m.LeadListPage) },
   { path: 'lead-view/:id', loadComponent: () => import('./lead-view/lead-view.page').then((m) => m.LeadViewPage) },
   { path: 'lead-add', loadComponent: leadForm },
-{ path: 'lead-edit/:id', loadComponent: leadForm },
+  { path: 'lead-edit/:id', loadComponent: leadForm },
   {
     path: 'opportunitys',
     loadComponent: () => import('./opportunity-list/opportunity-list.page').then((m) => m.OpportunityListPage),
@@ -24,5 +24,5 @@ export const pipelineRoutes: Routes = [
     loadComponent: () => import('./opportunity-view/opportunity-view.page').then((m) => m.OpportunityViewPage),
   },
   { path: 'opportunity-add', loadComponent: opportunityForm },
-{ path: 'opportunity-edit/:id', loadComponent: opportunityForm },
+  { path: 'opportunity-edit/:id', loadComponent: opportunityForm },
 ];

@@ -10,7 +10,8 @@ import { leadFields } from '../lead-fields';
 @Component({
   selector: 'app-lead-edit',
   imports: [RecordEditComponent],
-  template: '<record-edit editTitle="SALES_DASHBOARD_LEAD_EDIT" addTitle="SALES_DASHBOARD_LEAD_CREATE" [page]="this" />',
+  template:
+    '<record-edit editTitle="SALES_DASHBOARD_LEAD_EDIT" addTitle="SALES_DASHBOARD_LEAD_CREATE" [page]="this" />',
 })
 export class LeadEditPage extends RecordEditPage<Lead> {
   private readonly crm = inject(CrmDataService);

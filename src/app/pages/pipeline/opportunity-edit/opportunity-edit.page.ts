@@ -17,7 +17,11 @@ const { date_deadline, tag_ids, description, ...firstFields } = leadFields;
   selector: 'app-opportunity-edit',
   imports: [RecordEditComponent],
   template: `
-    <record-edit editTitle="SALES_DASHBOARD_OPPORTUNITY_EDIT" addTitle="SALES_DASHBOARD_OPPORTUNITY_CREATE" [page]="this" />
+    <record-edit
+      editTitle="SALES_DASHBOARD_OPPORTUNITY_EDIT"
+      addTitle="SALES_DASHBOARD_OPPORTUNITY_CREATE"
+      [page]="this"
+    />
   `,
 })
 export class OpportunityEditPage extends RecordEditPage<Opportunity> {

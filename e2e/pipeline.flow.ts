@@ -1,0 +1,263 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import type { Value } from '../server/orm/values.ts';
+import { answered, type App, openApp, until } from './support/app.ts';
+import { agree, callsOf, choose, chooseInToolbar, openAs, pick, stored } from './support/records.ts';
+
+const CONVERSION = 'crm.lead2opportunity.partner';
+
+const title = (page: Page) => page.locator('.view-title:visible');
+const badge = (page: Page, text: string) => page.locator('.view-stage:visible').getByText(text);
+const action = (page: Page, label: string) => page.locator('.view-toolbar:visible').getByText(label);
+const input = (page: Page, field: string) => page.locator(`edit-field[name=${field}]:visible input`);
+const button = (page: Page, label: string) => page.getByLabel(label, { exact: true }).filter({ visible: true });
+const card = (page: Page, name: string) => page.locator('lead-card:visible', { hasText: name });
+const offers = (page: Page, ...labels: string[]) =>
+  until(async () => String(await page.locator('.view-toolbar:visible button').allInnerTexts()) === String(labels));
+const requestFor = (page: Page, ...parts: string[]) =>
+  page.waitForRequest((request) => parts.every((part) => request.postData()?.includes(part)));
+
+/** Picks the 15th of the month on which the calendar opens, and gives that day. */
+async function pickClosingDay(page: Page): Promise<string> {
+  await page.locator('edit-field[name=date_deadline]:visible button').tap();
+  const day = page.locator(".calendar-month:nth-child(2) .calendar-day[data-day='15']");
+  const [year, month] = await Promise.all([day.getAttribute('data-year'), day.getAttribute('data-month')]);
+  await day.dispatchEvent('click');
+  await page.getByRole('button', { name: 'Aceptar' }).tap();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+  return `${year}-${month!.padStart(2, '0')}-15`;
+}
+
+for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
+  test(`a lead is written down, converted, moved on and won, in ${timezone}`, async (t) => {
+    const app = await openApp(t, { timezone });
+    const { page } = app;
+    const name = 'Pan para la regata';
+    await openAs(app, 'demo', '/app/sales');
+    await page.locator('app-tile-menu').getByText('Iniciativas').tap();
+    await button(page, 'Agregar').tap();
+    await page.locator('edit-field[name=team_id]').getByText('Mostrador y barrio').waitFor();
+    await input(page, 'name').fill(name);
+    await input(page, 'partner_name').fill('Club Náutico');
+    await input(page, 'planned_revenue').fill('1250,5');
+    await input(page, 'probability').fill('150');
+    await button(page, 'Guardar').tap();
+    await page.getByText('El campo Supervisor es obligatorio').waitFor();
+    await choose(page, 'supervisory', 'Ana Lucía Paredes');
+    await choose(page, 'tag_ids', 'Pan diario', 'Tortas');
+    const day = await pickClosingDay(page);
+    await button(page, 'Guardar').tap();
+    await page.locator('ion-alert').getByText('entre 0 % y 100 %').waitFor();
+    await agree(page);
+    await input(page, 'probability').fill('15');
+    await button(page, 'Guardar').tap();
+    await card(page, name).getByLabel('Ver').tap();
+    await page.getByText('$1,250.50 a 15%').waitFor();
+    await page.locator('app-tag-badges').getByText('Tortas').waitFor();
+
+    // The second step fails: the third isn't sent.
+    await app.server('fail', { match: `${CONVERSION}.create`, message: 'Ahora no' });
+    await action(page, 'Convertir a Oportunidad').tap();
+    await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
+    await page.locator('ion-alert').getByText('Ahora no').waitFor();
+    await until(async () => (await page.locator('ion-alert').count()) === 1);
+    await agree(page);
+    assert.deepEqual(await callsOf(app, CONVERSION, 'action_apply'), []);
+    assert.equal((await stored(app, 'crm.lead', [['name', '=', name]], ['type']))[0]!['type'], 'lead');
+
+    // Taps before the question, and while the server works, convert once.
+    await app.server('wait', { match: `${CONVERSION}.default_get`, ms: 1500 });
+    await action(page, 'Convertir a Oportunidad').evaluate((one: HTMLElement) => [one.click(), one.click()]);
+    await agree(page);
+    await page.evaluate(() => document.querySelector<HTMLElement>('.view-toolbar button')?.click());
+    await page.waitForURL('**/app/sales/leads');
+    await page.locator('lead-card:visible').first().waitFor();
+    await card(page, name).waitFor({ state: 'hidden' });
+    assert.equal((await callsOf(app, CONVERSION, 'action_apply')).length, 1);
+    assert.equal(await page.locator('ion-alert').count(), 0);
+
+    await app.open('/app/sales/opportunitys');
+    await card(page, name).getByText('Club Náutico').waitFor();
+    await card(page, name)
+      .getByText(`15/${day.slice(5, 7)}/${day.slice(2, 4)}`)
+      .waitFor();
+    await card(page, name).getByLabel('Ver').tap();
+    await title(page).getByText(name).waitFor();
+    await page.locator('app-opportunity-view').getByLabel('Editar').tap();
+    await choose(page, 'partner_id', 'Café La Ventana Azul');
+    await until(async () => (await input(page, 'email_from').inputValue()) === 'cafe.ventana.azul@velquin.example');
+    await button(page, 'Guardar').tap();
+    await page.locator('app-opportunity-view').getByText('cafe.ventana.azul@velquin.example').waitFor();
+    await page.locator('app-opportunity-view').getByText(day).waitFor();
+
+    await offers(page, 'Nueva Cotización', 'Marcar ganado', 'Marcar perdido', 'Cambiar de Etapa');
+    await action(page, 'Cambiar de Etapa').tap();
+    await pick(page, 'Contactada');
+    await badge(page, 'Contactada').waitFor();
+    await action(page, 'Marcar ganado').tap();
+    await agree(page);
+    await badge(page, 'Ganada').waitFor();
+    await offers(page, 'Marcar perdido', 'Cambiar de Etapa');
+  });
+}
+
+test('an opportunity is lost with a reason, another without; a third starts a quotation', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.server('fail', { match: 'crm.lost.reason.name_search', how: '500' });
+  await openAs(app, 'demo', '/app/sales/opportunity-view/96');
+  await action(page, 'Marcar perdido').tap();
+  await agree(page);
+  await pick(page, 'Eligió a otra panadería');
+  await badge(page, 'Perdido').waitFor();
+  await page.locator('app-opportunity-view').getByText('Eligió a otra panadería').waitFor();
+  await offers(page, 'Cambiar de Etapa');
+  await app.open('/app/sales/opportunitys');
+  await chooseInToolbar(page, 'Filtrar', 'Perdido');
+  await card(page, 'Roscas de Reyes').waitFor();
+  await card(page, 'Cruasanes para el turno').waitFor();
+
+  // Archived at 100, it can still be lost.
+  await card(page, 'Roscas de Reyes').getByLabel('Ver').tap();
+  await offers(page, 'Marcar perdido', 'Cambiar de Etapa');
+  await action(page, 'Marcar perdido').tap();
+  await agree(page);
+  await pick(page);
+  await offers(page, 'Cambiar de Etapa');
+  assert.deepEqual((await callsOf(app, 'crm.lead.lost', 'create')).at(-1), [{}]);
+
+  // Without a stage, OK sends nothing; a write that is answered with false is a failure.
+  await app.open('/app/sales/opportunity-view/97');
+  await title(page).getByText('Pedido heredado').waitFor();
+  await until(async () => (await title(page).count()) === 1);
+  await action(page, 'Cambiar de Etapa').tap();
+  await pick(page);
+  await app.server('fail', { match: 'crm.lead.write', how: 'false' });
+  await action(page, 'Cambiar de Etapa').tap();
+  await pick(page, 'Nueva');
+  await agree(page);
+  assert.deepEqual(await callsOf(app, 'crm.lead', 'write'), [[[97], { stage_id: 1 }]]);
+  assert.equal(await page.locator('.view-stage:visible').count(), 0);
+
+  await action(page, 'Nueva Cotización').tap();
+  await agree(page);
+  await page.waitForURL('**/app/sales/quotation-edit/0');
+  const { opportunity_id, partner_id } = await page.evaluate(
+    () => (history.state as { dataauto: Record<string, unknown> }).dataauto,
+  );
+  assert.deepEqual([opportunity_id, partner_id], [97, [310, 'Café del Molino Viejo']]);
+});
+
+/** Waits until the foot shows the figures of the opportunities that match. */
+async function footShows(app: App, ...terms: Value[]): Promise<void> {
+  const matches = await stored(
+    app,
+    'crm.lead',
+    [['type', '=', 'opportunity'], ...terms],
+    ['probability', 'planned_revenue'],
+  );
+  const sum = (figures: number[]) => figures.reduce((total, figure) => total + figure, 0);
+  const chances = matches.map(({ probability }) => Number(probability)).filter(Boolean);
+  const revenue = sum(matches.map(({ planned_revenue }) => Number(planned_revenue)));
+  const expected = [
+    (sum(chances) / (chances.length || 1)).toFixed(2),
+    revenue.toLocaleString('en-US', { style: 'currency', currency: 'USD' }),
+  ];
+  await until(async () => String(await app.page.locator('.foot-totals b').allInnerTexts()) === String(expected));
+}
+
+test('the foot tells what all matches are worth, flat and grouped, and never an earlier search', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const search = page.locator('app-search-box input');
+  await openAs(app, 'demo', '/app/sales/opportunitys');
+  await footShows(app);
+  await chooseInToolbar(page, 'Agrupar', 'Etapa');
+  await page.locator('.group_title', { hasText: 'Indefinido' }).waitFor();
+  await footShows(app);
+  await chooseInToolbar(page, 'Agrupar', 'Ninguno');
+  await page.locator('lead-card').first().waitFor();
+
+  // The figures of "pan" are held back until those of the next search show.
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  const isFiguresOfPan = (body: string | null) => !!body?.includes('"pan"') && body.includes('["id","probability"');
+  await page.route('**/search_read', async (route) => {
+    if (isFiguresOfPan(route.request().postData())) await held;
+    await route.continue();
+  });
+  const late = page.waitForRequest((request) => isFiguresOfPan(request.postData()));
+  await search.fill('pan');
+  await late;
+  assert.deepEqual(await page.locator('.foot-totals b').allInnerTexts(), ['--', '--']);
+  await search.fill('pedido');
+  await footShows(app, ['name', 'ilike', 'pedido']);
+  release();
+  await answered(await late);
+  await footShows(app, ['name', 'ilike', 'pedido']);
+  await search.fill('nada de nada');
+  await footShows(app, ['id', '=', 0]);
+});
+
+test("paging against slow answers shows nobody else's tags or stages, and wins the one that is shown", async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/sales/opportunitys');
+  await page.locator('lead-card').first().waitFor();
+  const names = await page.locator('lead-card .row-item-title').allInnerTexts();
+  const [next] = await stored(app, 'crm.lead', [['name', '=', names[1]!]], ['tag_ids', 'team_id']);
+  const tags = await stored(app, 'crm.lead.tag', [['id', 'in', next!['tag_ids']]], ['name']);
+
+  await app.server('wait', { match: 'crm.lead.tag.read', ms: 2500 });
+  await app.server('wait', { match: 'crm.stage.search_read', ms: 2500 });
+  const late = Promise.all([requestFor(page, 'crm.lead.tag'), requestFor(page, 'crm.stage')]);
+  await page.locator('lead-card').first().getByLabel('Ver').tap();
+  // The footer doesn't wait for the stages.
+  await action(page, 'Marcar ganado').waitFor();
+  const requests = await late;
+  await app.server('wait', { match: 'crm.lead.read', ms: 1000 });
+  await button(page, 'Siguiente').tap();
+  await action(page, 'Marcar ganado').waitFor({ state: 'hidden' });
+  await title(page).getByText(names[1]!).waitFor();
+  await Promise.all(requests.map(answered));
+  await action(page, 'Cambiar de Etapa').tap();
+  // Only the second one's team has this stage, and only the first one's the other.
+  await page.locator('.option').getByText('Por revisar con la dirección').waitFor();
+  assert.equal(await page.locator('.option').getByText('Degustación').count(), 0);
+  await page.locator('ion-modal').getByRole('button', { name: 'Cancelar' }).tap();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+  assert.deepEqual(
+    (await page.locator('app-tag-badges li').allInnerTexts()).sort(),
+    tags.map(({ name }) => name).sort(),
+  );
+
+  await action(page, 'Marcar ganado').tap();
+  await agree(page);
+  await badge(page, 'Ganada').waitFor();
+  assert.deepEqual(await callsOf(app, 'crm.lead', 'action_set_won'), [[[next!['id']]]]);
+});
+
+test("an opportunity's form takes only the last customer's e-mail, and keeps a tag that its list lacks", async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/sales/opportunity-edit/60');
+  await page.locator('edit-field[name=tag_ids]').getByText('Voluntariado').waitFor();
+  await choose(page, 'tag_ids', 'Tortas');
+  const former = await input(page, 'email_from').inputValue();
+  await choose(page, 'partner_id', 'Café del Molino Viejo');
+  await until(async () => (await input(page, 'phone').inputValue()).endsWith('1310'));
+  assert.equal(await input(page, 'email_from').inputValue(), former);
+
+  await app.server('wait', { match: 'crm.lead.onchange', ms: 4000 });
+  const overtaken = requestFor(page, '"onchange"');
+  await choose(page, 'partner_id', 'Café La Ventana Azul');
+  await app.server('wait', { match: 'crm.lead.onchange', ms: 1500 });
+  await choose(page, 'partner_id', 'Cafetería Doña Tránsito');
+  await button(page, 'Guardar').tap();
+  await until(async () => (await callsOf(app, 'crm.lead', 'write')).length === 1);
+  await answered(await overtaken);
+  const [saved] = await stored(app, 'crm.lead', [['id', '=', 60]], ['email_from', 'tag_ids']);
+  assert.equal(saved!['email_from'], 'cafeteria.dona.transito@velquin.example');
+  assert.deepEqual(new Set(saved!['tag_ids'] as number[]), new Set([2, 26, 52, 107]));
+});
