@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
 import { isReturn } from '@core/navigation/directions';
-import { onReturn } from '@core/navigation/on-return';
+import { onAskedAgain, onReturn } from '@core/navigation/on-return';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
@@ -111,19 +111,30 @@ export abstract class RecordListPage<T extends RecordRow> extends RecordListHost
   /** What the opener handed over, such as a domain. */
   protected readonly state = signal<OpeningState>({});
 
+  constructor() {
+    super();
+    // The menu's entry means the whole list, also while one customer's part of it is shown.
+    onAskedAgain(() => {
+      if (Object.keys(this.state()).length) this.openWith({});
+    });
+  }
+
   ionViewWillEnter(): void {
     this.isShown = true;
     const opened = this.openingState();
-    if (opened) {
-      // Under an earlier search or filter, a counter of five would lead to one record.
-      if (Object.keys({ ...this.state(), ...opened }).length) this.list.choices.widen();
-      this.state.set(opened);
-    }
-    this.load(!!opened);
+    if (opened) this.openWith(opened);
+    else this.load(false);
   }
 
   ionViewDidLeave(): void {
     this.isShown = false;
+  }
+
+  private openWith(opened: OpeningState): void {
+    // Under an earlier search or filter, a counter of five would lead to one record.
+    if (Object.keys({ ...this.state(), ...opened }).length) this.list.choices.widen();
+    this.state.set(opened);
+    this.load(true);
   }
 }
 
