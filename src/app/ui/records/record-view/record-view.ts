@@ -42,7 +42,8 @@ export class RecordView<T extends RecordRow> implements ActionTarget<T> {
   readonly pages = signal<readonly number[]>([]);
   /** The record that has arrived. */
   readonly data = signal<T | undefined>(undefined);
-  readonly isLoading = signal(false);
+  /** True before the first read too: the page is drawn before it asks, and would tell of a failure. */
+  readonly isLoading = signal(true);
   readonly failure = signal<unknown>(undefined);
   /** The label of the chosen tab; it is the first until one is chosen. */
   readonly tab = signal<string | undefined>(undefined);
