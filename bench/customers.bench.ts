@@ -49,16 +49,15 @@ async function firstRows(bench: Bench, app: App, what: string, address: string, 
   // Once more, and no read but the first is answered before the rows show.
   let reads = 0;
   let answers = 0;
-  let release = () => {};
-  const shown = new Promise<void>((resolve) => (release = resolve));
+  const shown = Promise.withResolvers<void>();
   await page.route('**/search_read', async (route) => {
-    if (reads++) await Promise.race([shown, new Promise((over) => setTimeout(over, 10_000))]);
+    if (reads++) await Promise.race([shown.promise, new Promise((over) => setTimeout(over, 10_000))]);
     answers++;
     await route.continue();
   });
   await app.open(address);
   await page.locator(card).first().waitFor();
   bench.row('reads that they wait for', answers, '', 1);
-  release();
+  shown.resolve();
   await page.unrouteAll({ behavior: 'wait' });
 }

@@ -63,7 +63,6 @@ test("each counter of a customer opens that customer's records", async (t) => {
 
   // Two quick taps ask once.
   const projects = await figureOf(page, 'Proyectos');
-  await app.server('wait', { match: 'res.partner.action_view_project', ms: 500 });
   await counter(page, 'Proyectos').evaluate((button: HTMLElement) => [button.click(), button.click()]);
   await shows(page, 'project-card', projects);
   await title(page).waitFor({ state: 'hidden' });
@@ -80,8 +79,6 @@ test("each counter of a customer opens that customer's records", async (t) => {
   await page.locator('ion-menu').evaluate((menu: HTMLElement & { open(): Promise<void> }) => menu.open());
   const menu = page.locator('ion-menu');
   await menu.getByText('Gestión').tap();
-  await menu.getByText('Oportunidades').or(menu.getByText('Ventas')).first().waitFor();
-  if (!(await menu.getByText('Oportunidades').isVisible())) await menu.getByText('Ventas').tap();
   await menu.getByText('Oportunidades').tap();
   await page
     .getByText(/1 - 15 \/ \d+/)

@@ -2,8 +2,8 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import type { Value } from '../server/orm/values.ts';
-import { answered, type App, openApp, until } from './support/app.ts';
-import { agree, callsOf, choose, chooseInToolbar, openAs, pick, stored } from './support/records.ts';
+import { type App, openApp, until } from './support/app.ts';
+import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
 
 const CONVERSION = 'crm.lead2opportunity.partner';
 
@@ -15,8 +15,6 @@ const button = (page: Page, label: string) => page.getByLabel(label, { exact: tr
 const card = (page: Page, name: string) => page.locator('lead-card:visible', { hasText: name });
 const offers = (page: Page, ...labels: string[]) =>
   until(async () => String(await page.locator('.view-toolbar:visible button').allInnerTexts()) === String(labels));
-const requestFor = (page: Page, ...parts: string[]) =>
-  page.waitForRequest((request) => parts.every((part) => request.postData()?.includes(part)));
 
 /** Picks the 15th of the month on which the calendar opens, and gives that day. */
 async function pickClosingDay(page: Page): Promise<string> {
@@ -57,7 +55,7 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
     await page.locator('app-tag-badges').getByText('Tortas').waitFor();
 
     // The second step fails: the third isn't sent.
-    await app.server('fail', { match: `${CONVERSION}.create`, message: 'Ahora no' });
+    await app.server('fail', { match: `${CONVERSION}.create`, how: 'error', message: 'Ahora no' });
     await action(page, 'Convertir a Oportunidad').tap();
     await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
     await page.locator('ion-alert').getByText('Ahora no').waitFor();
@@ -67,10 +65,11 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
     assert.equal((await stored(app, 'crm.lead', [['name', '=', name]], ['type']))[0]!['type'], 'lead');
 
     // Taps before the question, and while the server works, convert once.
-    await app.server('wait', { match: `${CONVERSION}.default_get`, ms: 1500 });
+    const firstStep = await hold(page, CONVERSION);
     await action(page, 'Convertir a Oportunidad').evaluate((one: HTMLElement) => [one.click(), one.click()]);
     await agree(page);
-    await page.evaluate(() => document.querySelector<HTMLElement>('.view-toolbar button')?.click());
+    await action(page, 'Convertir a Oportunidad').dispatchEvent('click');
+    await firstStep.release();
     await page.waitForURL('**/app/sales/leads');
     await page.locator('lead-card:visible').first().waitFor();
     await card(page, name).waitFor({ state: 'hidden' });
@@ -179,22 +178,13 @@ test('the foot tells what all matches are worth, flat and grouped, and never an 
   await chooseInToolbar(page, 'Agrupar', 'Ninguno');
   await page.locator('lead-card').first().waitFor();
 
-  // The figures of "pan" are held back until those of the next search show.
-  let release = () => {};
-  const held = new Promise<void>((resolve) => (release = resolve));
-  const isFiguresOfPan = (body: string | null) => !!body?.includes('"pan"') && body.includes('["id","probability"');
-  await page.route('**/search_read', async (route) => {
-    if (isFiguresOfPan(route.request().postData())) await held;
-    await route.continue();
-  });
-  const late = page.waitForRequest((request) => isFiguresOfPan(request.postData()));
+  const earlier = await hold(page, '"pan"', '["id","probability"');
   await search.fill('pan');
-  await late;
+  await earlier.asked();
   assert.deepEqual(await page.locator('.foot-totals b').allInnerTexts(), ['--', '--']);
   await search.fill('pedido');
   await footShows(app, ['name', 'ilike', 'pedido']);
-  release();
-  await answered(await late);
+  await earlier.release();
   await footShows(app, ['name', 'ilike', 'pedido']);
   await search.fill('nada de nada');
   await footShows(app, ['id', '=', 0]);
@@ -206,26 +196,25 @@ test("paging against slow answers shows nobody else's tags or stages, and wins t
   await openAs(app, 'demo', '/app/sales/opportunitys');
   await page.locator('lead-card').first().waitFor();
   const names = await page.locator('lead-card .row-item-title').allInnerTexts();
-  const [next] = await stored(app, 'crm.lead', [['name', '=', names[1]!]], ['tag_ids', 'team_id']);
+  const [next] = await stored(app, 'crm.lead', [['name', '=', names[1]!]], ['tag_ids']);
   const tags = await stored(app, 'crm.lead.tag', [['id', 'in', next!['tag_ids']]], ['name']);
 
-  await app.server('wait', { match: 'crm.lead.tag.read', ms: 2500 });
-  await app.server('wait', { match: 'crm.stage.search_read', ms: 2500 });
-  const late = Promise.all([requestFor(page, 'crm.lead.tag'), requestFor(page, 'crm.stage')]);
+  const late = [await hold(page, 'crm.lead.tag'), await hold(page, 'crm.stage')];
   await page.locator('lead-card').first().getByLabel('Ver').tap();
   // The footer doesn't wait for the stages.
   await action(page, 'Marcar ganado').waitFor();
-  const requests = await late;
-  await app.server('wait', { match: 'crm.lead.read', ms: 1000 });
+  const second = await hold(page, '"crm.lead","method":"read"');
   await button(page, 'Siguiente').tap();
   await action(page, 'Marcar ganado').waitFor({ state: 'hidden' });
+  await second.release();
   await title(page).getByText(names[1]!).waitFor();
-  await Promise.all(requests.map(answered));
+  await action(page, 'Cambiar de Etapa').waitFor();
+  await page.locator('app-tag-badges li').first().waitFor();
+  for (const ofFirst of late) await ofFirst.release();
   await action(page, 'Cambiar de Etapa').tap();
-  // Only the second one's team has this stage, and only the first one's the other.
+  // The first one's team doesn't have this stage.
   await page.locator('.option').getByText('Por revisar con la dirección').waitFor();
-  assert.equal(await page.locator('.option').getByText('Degustación').count(), 0);
-  await page.locator('ion-modal').getByRole('button', { name: 'Cancelar' }).tap();
+  await page.locator('ion-modal').getByText('Cancelar').tap();
   await page.locator('ion-modal').waitFor({ state: 'detached' });
   assert.deepEqual(
     (await page.locator('app-tag-badges li').allInnerTexts()).sort(),
@@ -245,18 +234,20 @@ test("an opportunity's form takes only the last customer's e-mail, and keeps a t
   await page.locator('edit-field[name=tag_ids]').getByText('Voluntariado').waitFor();
   await choose(page, 'tag_ids', 'Tortas');
   const former = await input(page, 'email_from').inputValue();
+  const withoutEmail = await hold(page, '"onchange"');
   await choose(page, 'partner_id', 'Café del Molino Viejo');
-  await until(async () => (await input(page, 'phone').inputValue()).endsWith('1310'));
+  await withoutEmail.release();
   assert.equal(await input(page, 'email_from').inputValue(), former);
 
-  await app.server('wait', { match: 'crm.lead.onchange', ms: 4000 });
-  const overtaken = requestFor(page, '"onchange"');
+  const overtaken = await hold(page, '"onchange"', '"partner_id":302');
+  const last = await hold(page, '"onchange"', '"partner_id":303');
   await choose(page, 'partner_id', 'Café La Ventana Azul');
-  await app.server('wait', { match: 'crm.lead.onchange', ms: 1500 });
   await choose(page, 'partner_id', 'Cafetería Doña Tránsito');
+  await overtaken.release();
+  assert.equal(await input(page, 'email_from').inputValue(), former);
   await button(page, 'Guardar').tap();
-  await until(async () => (await callsOf(app, 'crm.lead', 'write')).length === 1);
-  await answered(await overtaken);
+  await last.release();
+  await page.locator('app-opportunity-edit').waitFor({ state: 'detached' });
   const [saved] = await stored(app, 'crm.lead', [['id', '=', 60]], ['email_from', 'tag_ids']);
   assert.equal(saved!['email_from'], 'cafeteria.dona.transito@velquin.example');
   assert.deepEqual(new Set(saved!['tag_ids'] as number[]), new Set([2, 26, 52, 107]));

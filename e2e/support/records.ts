@@ -1,7 +1,7 @@
-import type { Page } from 'playwright-core';
+import type { Page, Request } from 'playwright-core';
 import { Client } from '../../server/http/client.ts';
 import type { Value, Values } from '../../server/orm/values.ts';
-import type { App } from './app.ts';
+import { answered, type App, until } from './app.ts';
 
 /** Signs in and goes to an address. */
 export async function openAs(app: App, user: string, address: string): Promise<void> {
@@ -46,4 +46,33 @@ export async function callsOf(app: App, model: string, method: string): Promise<
 export async function stored(app: App, model: string, domain: Value[], fields: string[]): Promise<Values[]> {
   const demo = await Client.of(app.url, 'demo');
   return (await demo.call(model, 'search_read', [domain, fields])) as Values[];
+}
+
+/** A call that is kept from the server for as long as a test likes. */
+export interface Held {
+  asked(): Promise<void>;
+  /** Lets it go on, and waits until the app has dealt with its answer. */
+  release(): Promise<void>;
+}
+
+/** Holds back the next model call whose body has all these parts. */
+export async function hold(page: Page, ...parts: string[]): Promise<Held> {
+  const asked = Promise.withResolvers<Request>();
+  const released = Promise.withResolvers<void>();
+  let isTaken = false;
+  await page.route('**/web/dataset/**', async (route) => {
+    if (isTaken || !parts.every((part) => route.request().postData()?.includes(part))) return route.fallback();
+    isTaken = true;
+    asked.resolve(route.request());
+    await released.promise;
+    await route.continue();
+  });
+  return {
+    asked: () => until(async () => isTaken),
+    async release() {
+      await until(async () => isTaken);
+      released.resolve();
+      await answered(await asked.promise);
+    },
+  };
 }
