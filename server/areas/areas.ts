@@ -3,6 +3,7 @@ import { accounting } from './accounting/accounting.ts';
 import type { Area } from '../area.ts';
 import { base } from '../base/base.ts';
 import { crm } from './crm/crm.ts';
+import { events } from './events/events.ts';
 import { helpdesk } from './helpdesk/helpdesk.ts';
 import { messaging } from './messaging/messaging.ts';
 import { threads } from './messaging/threads.ts';
@@ -21,6 +22,7 @@ const declared: Area[] = [
   messaging,
   products,
   network,
+  events,
   wall,
   crm,
   sales,

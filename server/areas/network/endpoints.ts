@@ -3,10 +3,9 @@ import { NotFoundError } from '../../orm/errors.ts';
 import { readAllNested } from '../../orm/nested.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId, toIds, valuesOf, type Value, type Values } from '../../orm/values.ts';
-import { listedEvents, listedGroups, listedMembers, listedServices } from './listed.ts';
+import { listedGroups, listedMembers, listedServices } from './listed.ts';
 import { listPage, lists, parsed } from './pages.ts';
 import { toggleFollow, vote } from './reactions.ts';
-import { register } from './registration.ts';
 import { categoryPicture, searchBox } from './search.ts';
 
 const GROUP_TYPES = ['company', 'club', 'group'];
@@ -76,10 +75,8 @@ export const directoryRoutes = [
   ...GROUP_TYPES.map((type) => form(`/app/generic_groups/${type}`, lists('generic.group', listedGroups(type)))),
   form('/app/members', lists('res.users', listedMembers)),
   form('/app/services', lists('product.template', listedServices)),
-  form('/app/events', lists('event.event', listedEvents)),
   form('/app/member/:kind', ofMember),
   form('/app/:type/create', found),
-  form('/app/event/:id/registration/confirm', register),
   json('/website/app/search/follow', searchPartners),
   json('/website_wall/wall/toggle_follow', toggleFollow),
   json('/votes/set_vote', vote),

@@ -5,7 +5,7 @@ import type { Rec } from '../../orm/record.ts';
 import { toId, type Values } from '../../orm/values.ts';
 import { refuse } from '../../orm/workflow.ts';
 import { addToCart } from '../shop/cart.ts';
-import { parsed } from './pages.ts';
+import { parsed } from '../network/pages.ts';
 
 interface Attendee {
   person: Values;

@@ -17,7 +17,7 @@ import type { Fields } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { creator, either, holders, keptBy, through } from '../../orm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
-import { pageAddress, voteFields } from './votes.ts';
+import { pageAddress, voteFields } from '../network/votes.ts';
 
 const manages = holders('event.group_event_manager');
 const organizes = either(manages, creator);
@@ -33,7 +33,7 @@ const seats: Fields = {
 };
 
 /** Events, their tickets and those who come. */
-export const events: Record<string, Declaration> = {
+export const eventModels: Record<string, Declaration> = {
   'event.type': { access: keptBy(manages), fields: chars('name') },
   'event.event': {
     access: keptBy(organizes),
