@@ -11,6 +11,7 @@ import { network } from './network/network.ts';
 import { products } from './products/products.ts';
 import { projects } from './projects/projects.ts';
 import { purchases } from './purchases/purchases.ts';
+import { requests } from './requests/requests.ts';
 import { sales } from './sales/sales.ts';
 import { shop } from './shop/shop.ts';
 import { todo } from './todo/todo.ts';
@@ -23,6 +24,7 @@ const declared: Area[] = [
   products,
   network,
   events,
+  requests,
   wall,
   crm,
   sales,

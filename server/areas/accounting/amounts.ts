@@ -1,14 +1,14 @@
 import { computed, total, type Fields } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 
-const cents = (value: number): number => Math.round(value * 100) / 100;
+export const cents = (value: number): number => Math.round(value * 100) / 100;
 
 const untaxed = (line: Rec, quantity: string): number =>
   cents(line.number(quantity) * line.number('price_unit') * (1 - line.number('discount') / 100));
 
-/** The amounts of an order or invoice line, from its quantity, price, discount and taxes. */
-export const lineAmounts = (quantity: string, taxes: string): Fields => ({
-  price_subtotal: computed('float', (line) => untaxed(line, quantity)),
+/** The amounts of an order or invoice line, from its quantity, price, discount and taxes; `extras` is a field that adds to it untaxed. */
+export const lineAmounts = (quantity: string, taxes: string, extras = ''): Fields => ({
+  price_subtotal: computed('float', (line) => cents(untaxed(line, quantity) + line.number(extras))),
   price_tax: computed('float', (line) => cents((untaxed(line, quantity) * line.sum(taxes, 'amount')) / 100)),
 });
 

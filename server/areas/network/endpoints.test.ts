@@ -170,6 +170,7 @@ describe('registrations', () => {
     const [{ amount_total: total, website_order_line: lines }] = orders as Values[];
     assert.equal(total, 24);
     assert.deepEqual(await states(1), ['draft', 'draft', 'draft']);
+    await assert.rejects(ana.rpc('/shop/cart/update_json', { line_id: (lines as Values[])[0]['id'], set_qty: 3 }));
     await ana.rpc('/shop/cart/update_json', { line_id: (lines as Values[])[0]['id'], set_qty: 0 });
     assert.deepEqual(await states(1), ['cancel', 'cancel', 'draft']);
   });

@@ -76,7 +76,7 @@ export const directoryRoutes = [
   form('/app/members', lists('res.users', listedMembers)),
   form('/app/services', lists('product.template', listedServices)),
   form('/app/member/:kind', ofMember),
-  form('/app/:type/create', found),
+  form('/app/:type(company|club|group)/create', found),
   json('/website/app/search/follow', searchPartners),
   json('/website_wall/wall/toggle_follow', toggleFollow),
   json('/votes/set_vote', vote),

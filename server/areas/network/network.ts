@@ -2,10 +2,9 @@ import type { Area } from '../../area.ts';
 import { directory } from './directory.ts';
 import { directoryRoutes } from './endpoints.ts';
 import { votes } from './votes.ts';
-import { requests } from './requests.ts';
 
-/** The social side: the directory, requests to the network. */
+/** The social side: the directory and its votes. */
 export const network: Area = {
-  models: { ...directory, ...requests, ...votes },
+  models: { ...directory, ...votes },
   routes: directoryRoutes,
 };

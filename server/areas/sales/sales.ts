@@ -1,9 +1,10 @@
-import { lineAmounts, orderAmounts } from '../accounting/amounts.ts';
+import { cents, lineAmounts, orderAmounts } from '../accounting/amounts.ts';
 import type { Area } from '../../area.ts';
 import type { Right } from '../../orm/declaration.ts';
 import {
   booleans,
   chars,
+  computed,
   count,
   dates,
   datetimes,
@@ -13,6 +14,7 @@ import {
   many2many,
   many2one,
   one2many,
+  total,
   untyped,
 } from '../../orm/fields.ts';
 import { both, creator, either, keptBy, leaving, through } from '../../orm/rights.ts';
@@ -96,7 +98,8 @@ export const sales: Area = {
         product_uom: many2one('uom.uom'),
         tax_id: many2many('account.tax'),
         supervisory: many2one('res.users'),
-        ...lineAmounts('product_uom_qty', 'tax_id'),
+        ...lineAmounts('product_uom_qty', 'tax_id', 'price_options'),
+        price_options: total('option_ids', 'price_total'),
         option_ids: one2many('sale.order.line.option', 'line_id'),
         accommodation_ids: one2many('sale.order.line.accommodation', 'line_id'),
       },
@@ -106,6 +109,9 @@ export const sales: Area = {
       fields: {
         ...booleans('is_include'),
         ...floats('price_unit'),
+        price_total: computed('float', (option) =>
+          option.get('is_include') ? 0 : cents(option.number('price_unit') * option.sum('line_id', 'product_uom_qty')),
+        ),
         line_id: many2one('sale.order.line'),
         product_id: many2one('product.product'),
       },

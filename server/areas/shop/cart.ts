@@ -4,7 +4,7 @@ import type { Env } from '../../orm/env.ts';
 import { MissingError } from '../../orm/errors.ts';
 import type { Rec } from '../../orm/record.ts';
 import { rounded, toId, toNumber, type Values } from '../../orm/values.ts';
-import { nextNumber } from '../../orm/workflow.ts';
+import { nextNumber, refuse } from '../../orm/workflow.ts';
 
 /** The order that the session's user is still filling. */
 export function cartOf(env: Env): Rec | undefined {
@@ -53,13 +53,25 @@ function drop(lines: Rec[]): void {
   }
 }
 
+/** Each ticket has its attendee, so the number of tickets is the reservation's to tell. */
+function resize(line: Rec, quantity: number): void {
+  if (line.many('registration_ids').length && quantity !== line.number('product_uom_qty')) {
+    refuse(line.env, {
+      es: 'Cada entrada lleva el nombre de su asistente. Para cambiar la cantidad, elimine la línea y reserve de nuevo.',
+      en: 'Each ticket bears the name of its attendee. To change the quantity, remove the line and reserve again.',
+      zh: '每张门票都记有参加者姓名。如需更改数量，请删除此行并重新预订。',
+    });
+  }
+  line.set({ product_uom_qty: quantity });
+}
+
 /** Sets how many of a line are wanted, none removing it; without a line the product is added. */
 export function updateCart({ env, params }: Exchange): Values {
   const quantity = Math.max(toNumber(params['set_qty']), 0);
   const lines = cartOf(env)?.many('order_line') ?? [];
   const wanted = toId(params['line_id']);
   const line = lines.find(({ id }) => id === wanted);
-  if (line && quantity) line.set({ product_uom_qty: quantity });
+  if (line && quantity) resize(line, quantity);
   else if (line) drop([line]);
   else if (quantity && wanted) throw new MissingError('The cart no longer holds this line.');
   else if (quantity) {
@@ -87,11 +99,12 @@ const lineInfo = (line: Rec): Values => ({
   id: line.id,
   product_uom_qty: line.get('product_uom_qty'),
   product_id: sold(line, line.text('name')),
-  price_total: rounded(line.number('price_subtotal') + line.number('price_tax')),
+  // Its options tell their own amounts.
+  price_total: rounded(line.number('price_subtotal') - line.number('price_options') + line.number('price_tax')),
   option_line_ids: line.many('option_ids').map((option) => ({
     id: option.id,
     product_id: sold(option, ''),
-    price_total: rounded(option.number('price_unit') * line.number('product_uom_qty')),
+    price_total: option.get('price_total'),
     is_include: option.get('is_include'),
   })),
 });

@@ -45,7 +45,9 @@ export function startPayment({ env, parts }: Exchange): string {
   const acquirer = offeredAcquirers(env).find(({ id }) => id === toId(parts['id']));
   if (!acquirer) throw new MissingError('There is no such way to pay.');
   order.set({ payment_acquirer_id: acquirer.id });
+  const token = randomBytes(20).toString('hex');
   const payment: Values = {
+    csrf_token: token,
     acquirer_id: acquirer.id,
     amount: order.get('amount_total'),
     currency_id: order.get('currency_id'),
@@ -59,11 +61,11 @@ export function startPayment({ env, parts }: Exchange): string {
     transactions.create({ ...payment, reference: order.name, date_create: dateTimeText(new Date()) });
   }
   const values = {
-    csrf_token: randomBytes(20).toString('hex'),
+    csrf_token: token,
     return_url: '/shop/payment/validate',
     reference: order.name,
     amount: order.number('amount_total').toFixed(2),
-    currency: order.one('currency_id')?.name ?? '',
+    ...(!acquirer.get('omits_currency') && { currency: order.one('currency_id')?.name ?? '' }),
   };
   const inputs = Object.entries(values).map(
     ([name, value]) => `<input type="hidden" name="${name}" value="${escaped(value)}">`,
@@ -71,12 +73,15 @@ export function startPayment({ env, parts }: Exchange): string {
   return `<form action="/payment/transfer/feedback" method="post">${inputs.join('')}</form>`;
 }
 
-/** The form comes back from the acquirer: it must speak of the order as it stands. */
+/** The form comes back from the acquirer: it must be the last one given, and speak of the order as it stands. */
 export function confirmPayment({ env, params }: Exchange): Values {
   const order = filledCart(env);
   const payment = transactionOf(env, order);
   const isRight =
-    payment && params['reference'] === order.name && toNumber(params['amount']) === order.number('amount_total');
+    payment &&
+    params['csrf_token'] === payment.get('csrf_token') &&
+    params['reference'] === order.name &&
+    toNumber(params['amount']) === order.number('amount_total');
   if (!isRight) {
     refuse(env, {
       es: 'El pago no corresponde a este pedido.',

@@ -38,6 +38,19 @@ test('a line takes the new quantity, goes with none, and is out of reach for oth
   await assert.rejects(demo.get('/app/shop/payment?fields={}'));
 });
 
+test('the amounts of lines and options add up to the total', async () => {
+  const order = (await cart(demo))!;
+  const rows = (order['website_order_line'] as Values[]).flatMap((line) => [
+    line,
+    ...(line['option_line_ids'] as Values[]),
+  ]);
+  assert.deepEqual(
+    rows.map((row) => row['price_total']),
+    [179.4, 0, 54, 40.25, 0],
+  );
+  assert.deepEqual([order['amount_untaxed'], order['amount_tax'], order['amount_total']], [245, 28.65, 273.65]);
+});
+
 test('the way from the cart to a placed order', async () => {
   const total = (await cart(demo))?.['amount_total'];
   const fields = {
@@ -52,7 +65,7 @@ test('the way from the cart to a placed order', async () => {
   assert.deepEqual((line['reservation_accommodation_ids'] as Values[])[0]['adults'], 2);
   assert.equal((info['contact'] as Values[])[0]['id'], 102);
   const [acquirers] = info['acquirers'] as Values[][];
-  assert.deepEqual([acquirers.length, acquirers[0]['provider']], [4, 'transfer']);
+  assert.deepEqual([acquirers.length, acquirers[0]['provider']], [5, 'transfer']);
 
   await assert.rejects(demo.get('/app/shop/payment/validate'), 'nothing was paid yet');
   await assert.rejects(demo.rpc('/shop/payment/transaction/5', { tx_type: 'form' }), 'not offered');
@@ -62,6 +75,7 @@ test('the way from the cart to a placed order', async () => {
   );
   assert.deepEqual(Object.keys(form), ['csrf_token', 'return_url', 'reference', 'amount', 'currency']);
   await assert.rejects(demo.form('/app/payment/transfer/feedback', { ...form, amount: '1.00' }));
+  await assert.rejects(demo.form('/app/payment/transfer/feedback', { ...form, csrf_token: 'guessed' }));
   await demo.form('/app/payment/transfer/feedback', form);
   await demo.get('/app/shop/payment/validate');
   const [placed] = (await demo.get('/app/shop/confirmation'))['order'] as Values[];
@@ -69,6 +83,7 @@ test('the way from the cart to a placed order', async () => {
     [placed['id'], placed['amount_total'], placed['payment_acquirer_id']],
     [order['id'], total, [1, 'Transferencia bancaria']],
   );
+  assert.equal(placed['amount_service_commission'], 7.35);
   assert.equal(await cart(demo), undefined);
   const note = { note: 'Por la tarde', order_id: placed['id'] };
   await assert.rejects(ana.rpc('/app/shop/order/observation', note));

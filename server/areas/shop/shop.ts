@@ -2,20 +2,27 @@ import type { Area } from '../../area.ts';
 import { keepsContacts } from '../../base/people.ts';
 import { get, form, json } from '../../http/routes.ts';
 import type { Right } from '../../orm/declaration.ts';
-import { chars, computed, floats, many2one, one2many } from '../../orm/fields.ts';
+import { booleans, chars, computed, many2one, one2many } from '../../orm/fields.ts';
 import { readAllNested } from '../../orm/nested.ts';
+import type { Rec } from '../../orm/record.ts';
 import { either } from '../../orm/rights.ts';
+import { cents } from '../accounting/amounts.ts';
 import { cartInfo, clearCart, updateCart } from './cart.ts';
 import { confirmation, confirmPayment, noteOrder, paymentInfo, placeOrder, startPayment } from './checkout.ts';
 
 const ownPayment: Right = (env, payment) => !payment || payment.get('partner_id') === env.partnerId;
+
+const COMMISSION = 0.03;
+/** What the network keeps of an order of its shop: a part of the untaxed amount, not an addition to it. */
+const commission = (order: Rec): number =>
+  order.name.startsWith('CAR-') ? cents(order.number('amount_untaxed') * COMMISSION) : 0;
 
 /** The shop of the network: the cart and its checkout. */
 export const shop: Area = {
   models: {
     'sale.order': {
       fields: {
-        ...floats('amount_service_commission'),
+        amount_service_commission: computed('float', commission),
         website_order_line: computed('one2many', (order) => order.get('order_line'), { relation: 'sale.order.line' }),
         cart_quantity: computed('float', (order) => order.sum('order_line', 'product_uom_qty')),
         product_id: computed('many2one', (order) => order.many('order_line')[0]?.get('product_id') ?? false, {
@@ -32,8 +39,13 @@ export const shop: Area = {
       },
     },
     'event.registration': { fields: { sale_line_id: many2one('sale.order.line') } },
-    'payment.transaction': { access: { read: either(keepsContacts, ownPayment) } },
-    'payment.acquirer': { fields: chars('button pre_msg pending_msg done_msg cancel_msg error_msg') },
+    'payment.transaction': {
+      access: { read: either(keepsContacts, ownPayment) },
+      fields: chars('csrf_token', { secret: true }),
+    },
+    'payment.acquirer': {
+      fields: { ...chars('button pre_msg pending_msg done_msg cancel_msg error_msg'), ...booleans('omits_currency') },
+    },
     'res.partner': {
       fields: {
         contact_address: computed('char', (partner) =>
