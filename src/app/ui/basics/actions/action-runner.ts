@@ -10,6 +10,8 @@ export interface Action<T = void> {
   question?: string;
   /** The key of the button that agrees; "COMUN_BTN_OK" when missing. */
   agree?: string;
+  /** The key of the question's heading; "COMUN_BTN_CONFIRM" when missing. */
+  heading?: string;
   /** A test or a choice. False or undefined ends the action; anything else, null too, is handed to `run`. */
   before?(record: T): unknown;
   /** Runs without the overlay. */
@@ -37,7 +39,7 @@ export interface ActionTarget<T> {
 /** What an action needs of its screen. */
 export interface ActionScreen {
   loading: Pick<LoadingService, 'show' | 'hide' | 'showError'>;
-  ask(question: string, agree?: string): Promise<boolean>;
+  ask(question: string, agree?: string, heading?: string): Promise<boolean>;
   here(): () => boolean;
 }
 
@@ -67,7 +69,7 @@ export class ActionRunner {
 
   private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean> {
     const isStillHere = this.screen.here();
-    if (action.question && !(await this.screen.ask(action.question, action.agree))) return false;
+    if (action.question && !(await this.screen.ask(action.question, action.agree, action.heading))) return false;
     const chosen = action.before ? await action.before(record) : true;
     if (chosen === false || chosen === undefined) return false;
     if (!action.quiet) this.screen.loading.show();
@@ -91,7 +93,7 @@ export function injectActionRunner(): ActionRunner {
   const translate = injectTranslate();
   return new ActionRunner({
     loading: inject(LoadingService),
-    ask: (question, agree) => confirm.ask(translate(question), agree),
+    ask: (question, agree, heading) => confirm.ask(translate(question), agree, heading),
     here: () => navigator.here(),
   });
 }

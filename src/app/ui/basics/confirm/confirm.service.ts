@@ -9,16 +9,24 @@ export class ConfirmService {
   private isAsking = false;
 
   /** Whether the user agreed; the question is already translated. A second tap on the way asks no second time. */
-  async ask(question: string, agree = 'COMUN_BTN_OK'): Promise<boolean> {
+  async ask(question: string, agree = 'COMUN_BTN_OK', heading = 'COMUN_BTN_CONFIRM'): Promise<boolean> {
     if (this.isAsking) return false;
     this.isAsking = true;
-    return this.answerTo(question, agree).finally(() => (this.isAsking = false));
+    return this.answerTo(question, agree, heading).finally(() => (this.isAsking = false));
   }
 
-  private async answerTo(question: string, agree: string): Promise<boolean> {
+  /** Says that something is done, by its translation key. Ends when the alert is closed, in whatever way. */
+  async tell(done: string): Promise<void> {
+    const { AlertController } = await import('@ionic/angular/alert-controller');
+    const alert = await new AlertController().create({ header: this.translate.instant(done), buttons: ['OK'] });
+    await alert.present();
+    await alert.onDidDismiss();
+  }
+
+  private async answerTo(question: string, agree: string, heading: string): Promise<boolean> {
     const { AlertController } = await import('@ionic/angular/alert-controller');
     const alert = await new AlertController().create({
-      header: this.translate.instant('COMUN_BTN_CONFIRM'),
+      header: this.translate.instant(heading),
       message: question,
       buttons: [
         { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },

@@ -74,9 +74,12 @@ import {
   personAddOutline,
   personCircleOutline,
   podiumOutline,
+  pricetagOutline,
+  pricetagsOutline,
   receiptOutline,
   reloadOutline,
   removeOutline,
+  returnDownForwardOutline,
   searchCircleOutline,
   searchOutline,
   sendOutline,
@@ -91,6 +94,7 @@ import {
   todayOutline,
   trashOutline,
   trendingUpOutline,
+  trophyOutline,
   warningOutline,
 } from 'ionicons/icons';
 import business from '../../../../assets/icon/business-custom.svg' with { loader: 'text' };
@@ -197,9 +201,12 @@ export const icons = {
   'person-add-outline': personAddOutline,
   'person-circle-outline': personCircleOutline,
   'podium-outline': podiumOutline,
+  'pricetag-outline': pricetagOutline,
+  'pricetags-outline': pricetagsOutline,
   'receipt-outline': receiptOutline,
   'reload-outline': reloadOutline,
   'remove-outline': removeOutline,
+  'return-down-forward-outline': returnDownForwardOutline,
   'search-circle-outline': searchCircleOutline,
   'search-outline': searchOutline,
   'send-outline': sendOutline,
@@ -214,6 +221,7 @@ export const icons = {
   'today-outline': todayOutline,
   'trash-outline': trashOutline,
   'trending-up-outline': trendingUpOutline,
+  'trophy-outline': trophyOutline,
   'warning-outline': warningOutline,
 } satisfies Record<string, string>;
 

@@ -5,7 +5,10 @@ import { amount } from '../filters/amount.pipe';
 /** A translation key and its figure: a number shows as an amount, a text as it is, and nothing hides the row. */
 export type SumRow = readonly [label: string, figure: number | string | false | undefined, weight?: 'total'];
 
-/** Labels at the left, their figures at the right edge. Of class `compact`, it fits a card. */
+/**
+ * Labels at the left, their figures at the right edge. Of class `compact`, it fits a card; `large` stands on a
+ * page, and `band` puts its total on grey.
+ */
 @Component({
   selector: 'app-sums',
   imports: [TranslatePipe],
@@ -13,7 +16,7 @@ export type SumRow = readonly [label: string, figure: number | string | false | 
     <dl>
       @for (row of shown(); track row.label) {
         <div [class.total]="row.isTotal">
-          <dt>{{ row.label | translate }}:</dt>
+          <dt>{{ caption(row.label | translate) }}</dt>
           <dd>{{ row.text }}</dd>
         </div>
       }
@@ -23,6 +26,8 @@ export type SumRow = readonly [label: string, figure: number | string | false | 
 })
 export class SumsComponent {
   readonly rows = input.required<readonly SumRow[]>();
+  /** Whether the labels end in one, whatever their texts bring. */
+  readonly colon = input(true);
 
   protected readonly shown = computed(() =>
     this.rows()
@@ -33,4 +38,8 @@ export class SumsComponent {
       }))
       .filter(({ text }) => text),
   );
+
+  protected caption(label: string): string {
+    return label.replace(/[:：]$/, '') + (this.colon() ? ':' : '');
+  }
 }
