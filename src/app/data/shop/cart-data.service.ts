@@ -48,16 +48,20 @@ export interface CartUpdate {
 export class CartDataService {
   private readonly odoo = inject(OdooProvider);
 
-  getCartInfo(): Promise<CartInfo> {
+  private readonly changes = new Set<Promise<unknown>>();
+
+  /** Waits for the changes that are on their way, or it would tell the cart as it was. */
+  async getCartInfo(): Promise<CartInfo> {
+    if (this.changes.size) await Promise.allSettled(this.changes);
     return this.odoo.sendRequest('/app/cart_info', {});
   }
 
   setCartUpdate(update: CartUpdate): Promise<unknown> {
-    return this.odoo.sendRequest('/shop/cart/update_json', update);
+    return this.change('/shop/cart/update_json', update);
   }
 
   setCartClear(): Promise<unknown> {
-    return this.odoo.sendRequest('/app/clear_cart', {});
+    return this.change('/app/clear_cart', {});
   }
 
   /** The number of items, or -1 without an open order. */
@@ -65,5 +69,11 @@ export class CartDataService {
     const lines = cart?.website_sale_order?.[0]?.website_order_line;
     if (!lines) return -1;
     return Array.isArray(lines) ? lines.reduce((sum, line) => sum + (line.product_uom_qty || 0), 0) : 0;
+  }
+
+  private change(path: string, params: object): Promise<unknown> {
+    const change = this.odoo.sendRequest(path, params);
+    this.changes.add(change);
+    return change.finally(() => this.changes.delete(change));
   }
 }

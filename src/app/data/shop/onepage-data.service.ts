@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { type ServerErrorTrace, toOdooError } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 
@@ -81,7 +82,7 @@ export class OnepageDataService {
 
   getOnepagePayment(): Promise<OnepagePaymentInfo> {
     const fields = encodeURIComponent(JSON.stringify(paymentFields));
-    return this.odoo.sendRequestGetNormal(`/app/shop/payment?fields=${fields}`);
+    return this.get(`/app/shop/payment?fields=${fields}`);
   }
 
   /** The acquirer's payment form as HTML. */
@@ -89,12 +90,29 @@ export class OnepageDataService {
     return this.odoo.sendRequest(`/shop/payment/transaction/${acquirerId}`, params);
   }
 
+  /** Hands the fields of that form back to the server. */
+  sendPaymentFeedback(fields: URLSearchParams): Promise<unknown> {
+    return this.odoo.sendRequestNormal('/app/payment/transfer/feedback', fields);
+  }
+
+  /** Turns the cart into an order. */
+  validatePayment(): Promise<unknown> {
+    return this.get('/app/shop/payment/validate');
+  }
+
   setOnepagePaymentConfirmation(): Promise<OnepageConfirmationInfo> {
-    return this.odoo.sendRequestGetNormal('/app/shop/confirmation');
+    return this.get('/app/shop/confirmation');
   }
 
   /** Stores the buyer's note on the order. */
   setOnepageObservation(params: { note: string; order_id: number }): Promise<unknown> {
     return this.odoo.sendRequest('/app/shop/order/observation', params);
+  }
+
+  /** A GET tells a refusal only in its reply. */
+  private async get<T>(path: string): Promise<T> {
+    const reply = await this.odoo.sendRequestGetNormal<T & { error?: ServerErrorTrace }>(path);
+    if (reply?.error) throw toOdooError(reply.error);
+    return reply;
   }
 }

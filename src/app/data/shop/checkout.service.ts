@@ -1,0 +1,26 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { OneAtATime } from '@core/tools/one-at-a-time';
+import { OnepageDataService } from './onepage-data.service';
+
+/** The way to the checkout, for the cart and for whatever else has put something into it. */
+@Injectable({ providedIn: 'root' })
+export class CheckoutService {
+  private readonly onepage = inject(OnepageDataService);
+  private readonly navigator = inject(NavigatorService);
+  private readonly router = inject(Router);
+
+  /** A payment goes on after its screen was left: a checkout opened meanwhile must not start another. */
+  readonly paying = new OneAtATime();
+
+  /**
+   * Reads the payment data and opens the checkout with it, unless the user has left; rejects when it can't be read.
+   * Who has awaited something since the tap hands over the `navigator.here()` taken then.
+   */
+  async open(isStillHere = this.navigator.here()): Promise<void> {
+    const data = await this.onepage.getOnepagePayment();
+    if (!data) throw new Error('No payment data came.');
+    if (isStillHere()) await this.router.navigateByUrl('/app/onepage', { state: { data } });
+  }
+}

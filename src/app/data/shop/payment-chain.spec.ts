@@ -1,0 +1,67 @@
+import { describe, expect, it, vi } from 'vitest';
+import { PaymentChain, type PaymentServer } from './payment-chain';
+
+const input = (name: string, value: string, more = '') => `<input name="${name}" value="${value}" ${more}>`;
+const FOUR =
+  input('amount', '9.50') + input('csrf_token', 't') + input('reference', 'A&amp;B') + input('return_url', '/x');
+const FORM = `<form>${FOUR}${input('currency', 'USD')}${input('amount', '0')}${input('other', '1')}</form>`;
+
+function shop({ html = FORM, failsOnce = '' } = {}) {
+  const sent: string[] = [];
+  const step =
+    <T>(name: string, reply: T) =>
+    async () => {
+      const fails = name === failsOnce && !sent.includes(name);
+      sent.push(name);
+      if (fails) throw new Error(name);
+      return reply;
+    };
+  const server = {
+    setOnepagePaymentPay: step('form', html),
+    sendPaymentFeedback: vi.fn<PaymentServer['sendPaymentFeedback']>(step('feedback', {})),
+    validatePayment: step('validate', {}),
+    setOnepagePaymentConfirmation: step('confirm', { order: [] }),
+    setOnepageObservation: step('note', true),
+  };
+  return { sent, server, chain: new PaymentChain(7, server) };
+}
+
+describe('the payment chain', () => {
+  it('posts the five fields of the first form in their order, and no empty note', async () => {
+    const { chain, server, sent } = shop({ html: `${FORM}<form>${input('currency', 'EUR')}</form>` });
+    await chain.pay(1, '');
+    expect(String(server.sendPaymentFeedback.mock.calls[0]![0])).toBe(
+      'csrf_token=t&return_url=%2Fx&reference=A%26B&amount=9.50&currency=USD',
+    );
+    expect(sent).toEqual(['form', 'feedback', 'validate', 'confirm']);
+  });
+
+  it.each([
+    ['no form', FOUR],
+    ['a missing field', `<form>${FOUR}</form>`],
+    ['a disabled field', `<form>${FOUR}${input('currency', 'USD', 'disabled')}</form>`],
+  ])('posts nothing after %s', async (_name, html) => {
+    const { chain, sent } = shop({ html });
+    await expect(chain.pay(1, 'x')).rejects.toThrow();
+    expect(sent).toEqual(['form']);
+  });
+
+  it.each([
+    ['feedback', 'form feedback form feedback validate confirm note'],
+    ['validate', 'form feedback validate form feedback validate confirm note'],
+    ['confirm', 'form feedback validate confirm confirm note'],
+  ])('repeats what is still open after a failed %s', async (failsOnce, expected) => {
+    const { chain, sent } = shop({ failsOnce });
+    await expect(chain.pay(1, ' ')).rejects.toThrow(failsOnce);
+    expect(chain.isConfirmed()).toBe(false);
+    await chain.pay(1, ' ');
+    expect(sent.join(' ')).toBe(expected);
+  });
+
+  it('confirms the order though the note is lost', async () => {
+    const logged = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    expect(await shop({ failsOnce: 'note' }).chain.pay(1, 'x')).toEqual({ order: [] });
+    await vi.waitFor(() => expect(logged).toHaveBeenCalled());
+    logged.mockRestore();
+  });
+});

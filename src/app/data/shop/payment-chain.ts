@@ -1,0 +1,50 @@
+import { computed, signal } from '@angular/core';
+import type { OnepageConfirmationInfo, OnepageDataService } from './onepage-data.service';
+
+const FORM_FIELDS = ['csrf_token', 'return_url', 'reference', 'amount', 'currency'];
+
+export type PaymentServer = Omit<OnepageDataService, 'getOnepagePayment'>;
+
+/** The fields that a browser would submit of the first form. It is parsed apart: nothing in it runs or loads. */
+function formFieldsOf(html: string): URLSearchParams {
+  const form = new DOMParser().parseFromString(html, 'text/html').querySelector('form');
+  if (!form) throw new Error('The payment has no form.');
+  const submitted = new FormData(form);
+  const fields = new URLSearchParams();
+  for (const name of FORM_FIELDS) {
+    const value = submitted.get(name);
+    if (typeof value !== 'string') throw new Error(`The payment form lacks "${name}".`);
+    fields.set(name, value);
+  }
+  return fields;
+}
+
+/** The requests that pay one order. After a failure it can be run again, and never pays twice. */
+export class PaymentChain {
+  private readonly stage = signal<'open' | 'placed' | 'confirmed'>('open');
+  /** The server has taken the payment: the way to pay can't change any more. */
+  readonly isPlaced = computed(() => this.stage() !== 'open');
+  readonly isConfirmed = computed(() => this.stage() === 'confirmed');
+
+  constructor(
+    readonly orderId: number,
+    private readonly server: PaymentServer,
+  ) {}
+
+  /** Rejects with the failure of the step at which it stops. */
+  async pay(methodId: number, note: string): Promise<OnepageConfirmationInfo> {
+    if (!this.isPlaced()) await this.place(methodId);
+    const confirmation = await this.server.setOnepagePaymentConfirmation();
+    this.stage.set('confirmed');
+    if (note) this.server.setOnepageObservation({ note, order_id: this.orderId }).catch(console.error);
+    return confirmation;
+  }
+
+  /** Every way to pay goes through the feedback of a transfer. */
+  private async place(methodId: number): Promise<void> {
+    const html = await this.server.setOnepagePaymentPay(methodId, { tx_type: 'form' });
+    await this.server.sendPaymentFeedback(formFieldsOf(html));
+    await this.server.validatePayment();
+    this.stage.set('placed');
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, computed, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@core/i18n/translate';
+import type { ConfirmedOrder, OnepageConfirmationInfo } from '@data/shop/onepage-data.service';
+import { EMPTY } from '@ui/basics/filters/no-false.pipe';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { type SumRow, SumsComponent } from '@ui/basics/sums/sums.component';
+import { injectHandedOver, injectStartAnew } from '../handed-over';
+
+/** The end of the checkout: thanks, and the order that was placed. */
+@Component({
+  selector: 'app-onepage-confirmation',
+  imports: [IconComponent, IonContent, PageHeaderComponent, SumsComponent, TranslatePipe],
+  templateUrl: './onepage-confirmation.page.html',
+  styleUrls: ['../../../../theme/erp/page-view.css', '../shop.css', './onepage-confirmation.page.css'],
+})
+export class OnepageConfirmationPage {
+  private readonly handedOver = injectHandedOver<{ data: Partial<OnepageConfirmationInfo> }>();
+  private readonly startAnew = injectStartAnew();
+
+  private readonly data = signal<Partial<OnepageConfirmationInfo> | undefined>(undefined);
+  protected readonly order = computed(() => this.data()?.order?.[0]);
+
+  ionViewWillEnter(): void {
+    const opened = this.handedOver();
+    if (opened) this.data.set(opened.data);
+  }
+
+  protected detailsOf(order: ConfirmedOrder): SumRow[] {
+    const { product_id, cart_quantity, amount_untaxed } = order;
+    return [
+      ['SALE_VIEW_LABEL_ORDENLINE_NAME', product_id ? product_id[1] : EMPTY],
+      ['SALE_VIEW_LABEL_ORDENLINE_QTY', String(cart_quantity || EMPTY)],
+      ['SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', cart_quantity ? amount_untaxed / cart_quantity : EMPTY],
+      ['SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', amount_untaxed],
+      ['SALE_VIEW_LABEL_TAXED', order.amount_tax],
+      ['ONEPAGE_PAYMENT_LABEL_SERVICECOMMISSION', order.amount_service_commission],
+      ['SALE_VIEW_LABEL_TOTAL', order.amount_total, 'total'],
+    ];
+  }
+
+  protected paymentOf({ payment_acquirer_id, amount_total }: ConfirmedOrder): SumRow[] {
+    return [
+      ['ONEPAGE_PAYMENT_LABEL_PAYMENT', payment_acquirer_id ? payment_acquirer_id[1] : EMPTY],
+      ['SALE_VIEW_LABEL_TOTAL', amount_total],
+    ];
+  }
+
+  protected onClick_BackButton(): void {
+    this.startAnew();
+  }
+}

@@ -1,0 +1,102 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@core/i18n/translate';
+import { CheckoutService } from '@data/shop/checkout.service';
+import {
+  OnepageDataService,
+  type OnepagePaymentInfo,
+  type PaymentAcquirer,
+  type PaymentOrder,
+} from '@data/shop/onepage-data.service';
+import { PaymentChain } from '@data/shop/payment-chain';
+import { injectActionRunner } from '@ui/basics/actions/action-runner';
+import { AmountPipe } from '@ui/basics/filters/amount.pipe';
+import { CartCount } from '@ui/basics/header/cart-count';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { type SumRow, SumsComponent } from '@ui/basics/sums/sums.component';
+import { injectHandedOver } from '../handed-over';
+import { ReservationDetailsComponent } from './reservation-details.component';
+
+/** The checkout: shows the payment data that its opener has read, and pays the order. */
+@Component({
+  selector: 'app-onepage',
+  imports: [
+    AmountPipe,
+    HtmlViewComponent,
+    IconComponent,
+    IonContent,
+    PageHeaderComponent,
+    ReservationDetailsComponent,
+    SumsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './onepage.page.html',
+  styleUrls: [
+    '../../../../theme/controls.css',
+    '../../../../theme/erp/page-list.css',
+    '../../../../theme/erp/page-view.css',
+    '../../../../theme/erp/page-edit.css',
+    '../shop.css',
+    './onepage.page.css',
+  ],
+})
+export class OnepagePage {
+  private readonly onepage = inject(OnepageDataService);
+  private readonly paying = inject(CheckoutService).paying;
+  private readonly count = inject(CartCount);
+  private readonly router = inject(Router);
+  private readonly runner = injectActionRunner();
+  private readonly handedOver = injectHandedOver<{ data: Partial<OnepagePaymentInfo> }>();
+
+  protected readonly data = signal<Partial<OnepagePaymentInfo> | undefined>(undefined);
+  protected readonly paymentMethodValue = signal<PaymentAcquirer | undefined>(undefined);
+  protected readonly note = signal('');
+  private readonly chain = signal<PaymentChain | undefined>(undefined);
+
+  protected readonly order = computed(() => this.data()?.website_sale_order?.[0]);
+  protected readonly contact = computed(() => this.data()?.contact?.[0]);
+  protected readonly methods = computed(() => this.data()?.acquirers?.[0] ?? []);
+  protected readonly lines = computed(() => (this.order()?.website_order_line || []).filter((line) => line.product_id));
+  protected readonly isMethodSettled = computed(() => this.paying.busy() || !!this.chain()?.isPlaced());
+  protected readonly canPay = computed(
+    () => !!this.paymentMethodValue() && !this.paying.busy() && !this.chain()?.isConfirmed(),
+  );
+
+  ionViewWillEnter(): void {
+    const opened = this.handedOver();
+    if (!opened) return;
+    this.data.set(opened.data);
+    const orderId = this.order()?.id ?? 0;
+    if (this.chain()?.orderId === orderId) return;
+    this.chain.set(new PaymentChain(orderId, this.onepage));
+    this.paymentMethodValue.set(undefined);
+    this.note.set('');
+  }
+
+  protected totalsOf(order: PaymentOrder): SumRow[] {
+    return [
+      ['SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', order.amount_untaxed],
+      ['SALE_VIEW_LABEL_TAXED', order.amount_tax],
+      ['SALE_VIEW_LABEL_TOTAL', order.amount_total, 'total'],
+    ];
+  }
+
+  protected onChangePaymentMethod(method: PaymentAcquirer): void {
+    this.paymentMethodValue.set(method);
+  }
+
+  protected async onClick_Pay(): Promise<void> {
+    const [chain, method] = [this.chain(), this.paymentMethodValue()];
+    if (!chain || !method || !this.canPay()) return;
+    await this.paying.run(() =>
+      this.runner.run({
+        run: () => chain.pay(method.id, this.note()),
+        leave: (data) => this.router.navigateByUrl('/app/onepage/onepage-confirmation', { state: { data } }),
+      }),
+    );
+    if (chain.isPlaced()) void this.count.refresh();
+  }
+}

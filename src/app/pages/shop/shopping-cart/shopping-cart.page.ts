@@ -1,0 +1,94 @@
+import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@core/i18n/translate';
+import { Loadable } from '@core/tools/loadable';
+import { CartDataService, type CartInfo, type CartLine, type CartOrder } from '@data/shop/cart-data.service';
+import { withQuantity } from '@data/shop/cart-lines';
+import { CheckoutService } from '@data/shop/checkout.service';
+import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
+import { CartCount } from '@ui/basics/header/cart-count';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
+import { SheetService } from '@ui/basics/sheet/sheet.service';
+import { type SumRow, SumsComponent } from '@ui/basics/sums/sums.component';
+import { CartLineComponent } from './cart-line.component';
+
+/** The user's cart as the server holds it: read again after every change. */
+@Component({
+  selector: 'app-shopping-cart',
+  imports: [
+    CartLineComponent,
+    IconComponent,
+    InfoBoxComponent,
+    IonContent,
+    LoadedComponent,
+    PageHeaderComponent,
+    SumsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './shopping-cart.page.html',
+  styleUrls: ['../shop.css', './shopping-cart.page.css'],
+})
+export class ShoppingCartPage {
+  private readonly cart = inject(CartDataService);
+  private readonly count = inject(CartCount);
+  private readonly checkout = inject(CheckoutService);
+  private readonly sheets = inject(SheetService);
+  private readonly runner = injectActionRunner();
+
+  protected readonly datas = new Loadable<Partial<CartInfo>>();
+  protected readonly order = computed(() => this.datas.value()?.website_sale_order?.[0]);
+  protected readonly lines = computed(() => this.order()?.website_order_line || []);
+  /** The button stays in its place while a filled cart is read again. */
+  protected readonly canClear = linkedSignal<boolean | undefined, boolean>({
+    source: () => (this.datas.state() === 'loading' ? undefined : this.lines().length > 0),
+    computation: (hasLines, before) => hasLines ?? before?.value ?? false,
+  });
+
+  ionViewWillEnter(): void {
+    this.loadCart();
+  }
+
+  protected totalsOf(order: CartOrder): SumRow[] {
+    return [
+      ['SHOPPINGCART_SUB', order.amount_untaxed],
+      ['SHOPPINGCART_TAX', order.amount_tax],
+      ['SHOPPINGCART_TOTAL', order.amount_total, 'total'],
+    ];
+  }
+
+  protected async editcart(line: CartLine): Promise<void> {
+    const load = () => import('./shopping-cart-edit-product.page').then((m) => m.ShoppingCartEditProductPage);
+    await this.sheets.open(load, { data: line });
+    this.loadCart();
+  }
+
+  protected deletecart(line: CartLine): Promise<void> {
+    return this.change({
+      heading: 'COMUN_ALERT',
+      question: 'SHOPPINGCART_DIALOGTEXT',
+      agree: 'COMUN_BTN_REMOVE',
+      run: () => this.cart.setCartUpdate(withQuantity(line, 0)),
+    });
+  }
+
+  protected onClick_ClearCArt(): Promise<void> {
+    return this.change({ run: () => this.cart.setCartClear() });
+  }
+
+  protected onClick_Pay(): void {
+    void this.runner.run({ run: () => this.checkout.open() });
+  }
+
+  private async change(action: Action): Promise<void> {
+    if (!(await this.runner.run(action))) return;
+    this.loadCart();
+    void this.count.refresh();
+  }
+
+  private loadCart(): void {
+    void this.datas.load(() => this.cart.getCartInfo());
+  }
+}
