@@ -1,10 +1,18 @@
 import { codeLabel } from '../code-label';
+import { codeTone } from '../code-tone';
 
 export const networkOrderState = codeLabel({
   on_hold: 'ORDERSNETWORK_STATE_ONHOLD',
   negotiation: 'ORDERSNETWORK_STATE_NEGOTIATION',
   cancel: 'ORDERSNETWORK_STATE_CANCELED',
   won: 'ORDERSNETWORK_STATE_WON',
+});
+
+export const networkOrderTone = codeTone({
+  waiting: ['on_hold'],
+  underWay: ['negotiation'],
+  settled: ['won'],
+  failed: ['cancel'],
 });
 
 /** States of a sale order or an offer. */

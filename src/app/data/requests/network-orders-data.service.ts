@@ -1,13 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
+import { dayjs } from '@core/tools/dates';
 import {
   type NetworkOrder,
+  type NewNetworkOrder,
   networkOrderSaleOrderModel,
   networkOrderSpecializationModel,
 } from './network-orders.models';
 import { withRelated } from '../related-reads';
 
-/** Completes what people ask of the network. */
+/** Posts, completes and withdraws what people ask of the network. */
 @Injectable({ providedIn: 'root' })
 export class NetworkOrdersDataService {
   private readonly odoo = inject(OdooProvider);
@@ -20,6 +22,25 @@ export class NetworkOrdersDataService {
       specializations: () => this.read('gravon.specialization', specialization_ids, networkOrderSpecializationModel),
       offers: () => this.read('sale.order', offer_ids, networkOrderSaleOrderModel),
     });
+  }
+
+  /** Rejects unless the server has taken it. */
+  async create(request: NewNetworkOrder): Promise<void> {
+    const form = new URLSearchParams({
+      no_description: request.description,
+      no_city: request.city,
+      no_specializations: request.specializations.join(','),
+      no_country: String(request.country || ''),
+      no_state: String(request.state || ''),
+      no_expiration_date: request.expiry || dayjs().format('YYYY-MM-DD'),
+    });
+    const reply = await this.odoo.sendRequestNormal<{ status?: unknown } | null>('/app/network_order/create', form);
+    if (!reply?.status) throw new Error('The request was not taken.');
+  }
+
+  /** Its offers are cancelled with it. */
+  cancel(id: number): Promise<unknown> {
+    return this.odoo.sendRequest('/website_request/network_order/cancel', { no_id: id });
   }
 
   private read<T>(model: string, ids: number[], fields: readonly string[]): Promise<T[]> {

@@ -19,6 +19,17 @@ export interface NetworkOrder {
   ids?: { specializations?: (Named & { name: string })[]; offers?: Offer[] };
 }
 
+/** What somebody is about to ask for. */
+export interface NewNetworkOrder {
+  description: string;
+  city: string;
+  specializations: number[];
+  country?: number;
+  state?: number;
+  /** A day; today when missing. */
+  expiry?: Text;
+}
+
 /** A sale order made for a request. */
 export interface Offer {
   id: number;

@@ -1,0 +1,64 @@
+import { Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@core/i18n/translate';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { PROFILES } from '@data/directory/profile-addresses';
+import { salesTone } from '@data/erp/labels';
+import { readRecord } from '@data/erp/read-records';
+import { NetworkOrdersDataService } from '@data/requests/network-orders-data.service';
+import { type NetworkOrder, networkOrderModel } from '@data/requests/network-orders.models';
+import type { Action } from '@ui/basics/actions/action-runner';
+import { AmountPipe } from '@ui/basics/filters/amount.pipe';
+import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
+import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
+import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
+import { RecordViewPage } from '@ui/records/record-view/record-view.page';
+import type { ViewTable } from '@ui/records/record-view/view-table';
+import { SalesStatusPipe } from '../request-filters';
+import { RequestSummaryComponent } from '../summary/request-summary.component';
+
+/** One request with the offers that it has got; while it is open, it can be withdrawn. */
+@Component({
+  selector: 'app-network-order-view',
+  imports: [
+    AmountPipe,
+    DateMultiFormatPipe,
+    FieldRowComponent,
+    IconComponent,
+    NoFalsePipe,
+    RecordTabDirective,
+    RecordViewComponent,
+    RequestSummaryComponent,
+    RouterLink,
+    SalesStatusPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './network-order-view.page.html',
+  styleUrls: ['../../../../theme/erp/page-list.css', './network-order-view.page.css'],
+})
+export class NetworkOrderViewPage extends RecordViewPage<NetworkOrder> {
+  private readonly requests = inject(NetworkOrdersDataService);
+  private readonly navigator = inject(NavigatorService);
+
+  protected override readonly table: ViewTable<NetworkOrder> = {
+    model: 'network.order',
+    read: async (id) =>
+      this.requests.getNetworkOrderIds(
+        await readRecord<NetworkOrder>(this.odoo, 'network.order', id, networkOrderModel),
+      ),
+    title: false,
+  };
+
+  protected readonly withdraw: Action<NetworkOrder> = {
+    heading: 'COMUN_ALERT',
+    question: 'REQUEST_DIALOG_CANCEL_TEXT',
+    run: ({ id }) => this.requests.cancel(id),
+    leave: () => this.navigator.onClick_BeforePage(),
+  };
+
+  protected readonly profile = PROFILES.community;
+  protected readonly offerTone = salesTone;
+}
