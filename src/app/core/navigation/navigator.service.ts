@@ -10,19 +10,23 @@ export class NavigatorService {
 
   /** An entry stays the same object as long as its page lives. */
   private navigationProccess: { address: string }[] = [];
+  /** The entry of the screen that is shown, which may have taken itself out already. */
+  private shown?: object;
 
   /** Records a completed navigation, by the address that was asked for. */
   setDefaultHref(address: string): void {
     const known = this.navigationProccess.findIndex((entry) => entry.address === address);
     if (known >= 0) this.navigationProccess.length = known + 1;
     else this.navigationProccess.push({ address });
+    this.shown = this.navigationProccess.at(-1);
   }
 
   /** Records the navigation that has just ended. With `replaceUrl` it takes the place of the screen that it leaves. */
   record(address: string): void {
     const navigation = this.router.lastSuccessfulNavigation();
     // The router marks the browser's own steps as replacing, too.
-    if (navigation?.extras.replaceUrl && navigation.trigger === 'imperative') this.removeLast();
+    const replaces = navigation?.extras.replaceUrl && navigation.trigger === 'imperative';
+    if (replaces && this.shown === this.navigationProccess.at(-1)) this.removeLast();
     if (directionOf(navigation) === 'root') this.navigationProccess = this.navigationProccess.map((e) => ({ ...e }));
     this.setDefaultHref(address);
   }
@@ -47,7 +51,7 @@ export class NavigatorService {
   }
 
   getDefaultHref(): string {
-    return this.navigationProccess.at(-2)?.address ?? CONFIG_PAGE_BACKEND_START;
+    return this.navigationProccess.at(-2)?.address ?? this.homeOfScreen() ?? CONFIG_PAGE_BACKEND_START;
   }
 
   /** Puts an address before all that were visited. */
@@ -61,6 +65,13 @@ export class NavigatorService {
 
   removeLast(count = 1): void {
     this.navigationProccess.length = Math.max(0, this.navigationProccess.length - count);
+  }
+
+  /** Where a screen leads back to that has none before it: the `before` of its route's data. */
+  private homeOfScreen(): string | undefined {
+    let route = this.router.routerState.snapshot.root;
+    while (route.firstChild) route = route.firstChild;
+    return route.data['before'];
   }
 }
 
