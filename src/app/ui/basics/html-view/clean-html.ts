@@ -12,7 +12,17 @@ const TEXT =
   'h1 h2 h3 h4 h5 h6 hr i img ins kbd li mark ol p pre q s samp small span strike strong sub summary sup table tbody ' +
   'td tfoot th thead time tr tt u ul var wbr';
 const ATTRIBUTES = 'align alt bgcolor color colspan dir height href lang open rowspan src start style title width';
-const STYLES = ['background-color', 'color', 'font-style', 'font-weight', 'text-align', 'text-decoration'];
+const STYLES = [
+  'background-color',
+  'color',
+  'font-family',
+  'font-style',
+  'font-weight',
+  'text-align',
+  'text-decoration',
+];
+/** Lengths stay up to so many pixels: more would push the text out of sight. */
+const LENGTHS = { 'font-size': 48, 'margin-inline-start': 192, 'margin-left': 192 };
 /** Players that need a storage of their own; any other frame gets none, so that it can never reach the app's. */
 const PLAYERS = /^https:\/\/(www\.youtube(-nocookie)?\.com|player\.vimeo\.com|www\.dailymotion\.com)\/(embed|video)\//;
 
@@ -35,10 +45,17 @@ export function cleanHtml(html: string, { server, videoTitle }: Cleaning): Docum
   return fragment;
 }
 
-/** Colour and emphasis stay; what could cover or push its surroundings goes. */
+/** What a frame with this address may do. */
+export const sandboxOf = (address: string): string =>
+  `allow-scripts allow-presentation${PLAYERS.test(address) ? ' allow-same-origin' : ''}`;
+
+/** Colour, emphasis, size and indent stay; what could cover or push its surroundings goes. */
 function limitStyle(element: HTMLElement): void {
-  const kept = STYLES.map((name) => [name, element.style.getPropertyValue(name)] as const).filter(([, value]) => value);
-  element.setAttribute('style', kept.map((pair) => pair.join(': ')).join('; '));
+  const valueOf = (name: string) => element.style.getPropertyValue(name);
+  const isWithin = (length: string, most: number) => /^[\d.]+px$/.test(length) && parseFloat(length) <= most;
+  const lengths = Object.entries(LENGTHS).filter(([name, most]) => isWithin(valueOf(name), most));
+  const kept = [...STYLES.filter(valueOf), ...lengths.map(([name]) => name)];
+  element.setAttribute('style', kept.map((name) => `${name}: ${valueOf(name)}`).join('; '));
 }
 
 function setPicture(picture: HTMLElement, server: string): void {
@@ -62,10 +79,9 @@ function setVideo(frame: HTMLElement, server: string, title: string): void {
   const address = addressOf(frame, 'src', server);
   const isOwn = address?.origin === new URL(server).origin;
   if (!address || (address.protocol !== 'https:' && !isOwn)) return frame.remove();
-  const storage = PLAYERS.test(address.href) ? ' allow-same-origin' : '';
   frame.title = frame.title.trim() || title;
   frame.setAttribute('src', address.href);
-  frame.setAttribute('sandbox', `allow-scripts allow-presentation${storage}`);
+  frame.setAttribute('sandbox', sandboxOf(address.href));
   frame.setAttribute('allow', 'fullscreen; encrypted-media; picture-in-picture');
   frame.setAttribute('referrerpolicy', 'strict-origin-when-cross-origin');
   frame.setAttribute('loading', 'lazy');

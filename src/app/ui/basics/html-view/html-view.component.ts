@@ -31,7 +31,7 @@ export async function loadCleaner(): Promise<void> {
   template: '',
   styleUrl: './html-view.component.css',
   encapsulation: ViewEncapsulation.None,
-  host: { '(click)': 'onTap($event)', '(keydown.enter)': 'onTap($event)' },
+  host: { class: 'formatted', '(click)': 'onTap($event)', '(keydown.enter)': 'onTap($event)' },
 })
 export class HtmlViewComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -18,6 +18,8 @@ it.each([
   ['<svg><script>alert(1)</script></svg><math><mi>x</mi></math>', ''],
   ['<style>* { display: none }</style><form action="/out"><button>Pay</button></form>', 'Pay'],
   ['<p style="color: red; position: fixed; inset: 0; width: 5000px">Big</p>', '<p style="color: red">Big</p>'],
+  ['<p style="font-size: 24px; margin-left: 48px">x</p>', '<p style="font-size: 24px; margin-left: 48px">x</p>'],
+  ['<p style="font-size: 900px; margin-left: -48px">x</p>', '<p style="">x</p>'],
   ['<b style="list-style: url(https://spy.example)">b</b>', '<b style="">b</b>'],
   ['<a href="https://out.example">Out</a>', '<a data-link="https://out.example/" role="link" tabindex="0">Out</a>'],
   ['<iframe src="https://out.example"></iframe>', ''],

@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest';
+import { editableHtml, linkAddress, videoFrame } from './editable-html';
+
+const fenced = 'sandbox="allow-scripts allow-presentation"';
+
+it.each([
+  ['<p class="lead"><a href="/x" target="_blank">x</a></p>', '<p class="lead"><a href="/x" target="_blank">x</a></p>'],
+  ['<p onclick="a()">x</p><script>a()</script><style>* {}</style>', '<p>x</p>'],
+  ['<a href="javascript:a()">x</a><form><button popovertarget="y">b</button></form>', '<a>x</a>b'],
+  ['<iframe src="/x" srcdoc="<b>" sandbox="allow-same-origin"></iframe>', `<iframe src="/x" ${fenced}></iframe>`],
+  ['<font color="red">x</font>', '<font><span class="color" style="color: red;">x</span></font>'],
+])('lets the editor have %s', (html, held) => {
+  const box = document.createElement('div');
+  box.append(editableHtml(html));
+  expect(box.innerHTML).toBe(held);
+});
+
+it.each([
+  [' acme.example/a ', 'https://acme.example/a'],
+  ['acme.example:8080/a', 'https://acme.example:8080/a'],
+  ['ana@acme.example', 'mailto:ana@acme.example'],
+  ['http://acme.example', 'http://acme.example'],
+  ['javascript:alert(1)', undefined],
+  ['two words', undefined],
+  ['', undefined],
+])('makes a link of "%s"', (typed, address) => {
+  expect(linkAddress(typed)).toBe(address);
+});
+
+it.each([
+  ['https://www.youtube.com/watch?t=3&v=a-1', 'https://www.youtube.com/embed/a-1'],
+  ['https://youtu.be/a-1?t=3', 'https://www.youtube.com/embed/a-1'],
+  ['https://vimeo.com/42', 'https://player.vimeo.com/video/42'],
+  ['https://videos.example/7', 'https://videos.example/7'],
+])('plays %s', (address, player) => {
+  expect(videoFrame(address).src).toBe(player);
+});

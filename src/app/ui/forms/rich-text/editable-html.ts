@@ -1,0 +1,57 @@
+import { sandboxOf } from '@ui/basics/html-view/clean-html';
+import DOMPurify from 'dompurify';
+
+/**
+ * HTML as the editor may hold it. All of it is saved again, so links, classes and styles stay; only what could run,
+ * send a form or dress the page goes.
+ */
+export function editableHtml(html: string): DocumentFragment {
+  const clean = DOMPurify.sanitize(html, {
+    USE_PROFILES: { html: true },
+    ADD_TAGS: ['iframe'],
+    ADD_ATTR: ['allowfullscreen', 'frameborder', 'target'],
+    FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog', 'map', 'area'],
+    FORBID_ATTR: ['popover'],
+    RETURN_DOM_FRAGMENT: true,
+  });
+  const fragment = clean ?? new DocumentFragment();
+  fragment.querySelectorAll('iframe').forEach(fenceIn);
+  fragment.querySelectorAll('font[color]').forEach(keepColor);
+  return document.importNode(fragment, true);
+}
+
+/** The frame for a video's address, as people copy it from the player's page. */
+export function videoFrame(address: string): HTMLIFrameElement {
+  const frame = document.createElement('iframe');
+  frame.src = address
+    .replace(
+      /^https?:\/\/(?:(?:www\.|m\.)?youtube\.com\/watch\?(?:.*&)?v=|youtu\.be\/)([\w-]+).*/,
+      'https://www.youtube.com/embed/$1',
+    )
+    .replace(/^https?:\/\/(?:www\.)?vimeo\.com\/(\d+).*/, 'https://player.vimeo.com/video/$1');
+  fenceIn(frame);
+  return frame;
+}
+
+/** A typed address in full; nothing where it is none that a link may lead to. */
+export function linkAddress(typed: string): string | undefined {
+  const text = typed.trim();
+  const hasScheme = /^[a-z][\w+-]*:(?!\d+(\/|$))/i.test(text);
+  const address = hasScheme ? text : (/^[^/]+@/.test(text) ? 'mailto:' : 'https://') + text;
+  return /^(https?:\/\/|mailto:|tel:)\S+$/i.test(address) ? address : undefined;
+}
+
+function fenceIn(frame: HTMLIFrameElement): void {
+  frame.setAttribute('sandbox', sandboxOf(frame.getAttribute('src') ?? ''));
+}
+
+/** Of a `<font>` the editor understands only colours that are given as numbers. */
+function keepColor(font: Element): void {
+  const span = font.ownerDocument.createElement('span');
+  span.className = 'color';
+  span.style.color = font.getAttribute('color')!;
+  if (!span.style.color) return;
+  font.removeAttribute('color');
+  span.append(...font.childNodes);
+  font.append(span);
+}
