@@ -22,6 +22,7 @@ export function textOfHtml(html: string | false | undefined): string {
     .replace(/[\r\n]+/g, ' ');
   const { content } = template;
   content.querySelectorAll('script, style').forEach((code) => code.remove());
+  content.querySelectorAll('td:not(:last-child), th:not(:last-child)').forEach((cell) => cell.after(' '));
   content.querySelectorAll(`br, ${BLOCKS}`).forEach((line) => line.after('\n'));
   return content.textContent.replace(/\n+$/, '');
 }

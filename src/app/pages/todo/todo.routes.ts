@@ -1,6 +1,11 @@
 import type { Routes } from '@angular/router';
 import { guarded, startsAt } from '@core/navigation/routes';
-import { soon } from '../soon/soon';
+import { TODO } from './addresses';
+
+const home = () => import('./task/task.page').then((m) => m.TaskPage);
+const notebookEdit = () => import('./notebook-edit/notebook-edit.page').then((m) => m.NotebookEditPage);
+const reviewEdit = () => import('./review-edit/review-edit.page').then((m) => m.ReviewEditPage);
+const ofNotebooks = { before: TODO.notebooks };
 
 /** To-do tasks, notebooks and reviews. */
 export const todoRoutes: Routes = [
@@ -8,21 +13,26 @@ export const todoRoutes: Routes = [
     path: 'todo',
     children: [
       startsAt('task'),
-      ...soon(
-        'task',
-        'task/:update',
-        'task-edit',
-        'task-edit/:id',
-        'task-right-menu',
-        'task-left-menu',
-        'review-edit',
-        'review-edit/:id',
-        'notebook-edit',
-        'notebook-edit/:id',
-        'task-view/:id',
-        'review-view/:id',
-        'notebook-view/:id',
-      ),
+      { path: 'task', loadComponent: home },
+      { path: 'task/:update', loadComponent: home },
+      { path: 'task-edit', pathMatch: 'full', redirectTo: 'task/tasks' },
+      { path: 'task-edit/:id', loadComponent: () => import('./task-edit/task-edit.page').then((m) => m.TaskEditPage) },
+      { path: 'task-right-menu', loadComponent: home, data: { update: 'tasks', sheet: 'right' } },
+      { path: 'task-left-menu', loadComponent: home, data: { sheet: 'left' } },
+      { path: 'review-edit', loadComponent: reviewEdit },
+      { path: 'review-edit/:id', loadComponent: reviewEdit },
+      { path: 'notebook-edit', loadComponent: notebookEdit, data: ofNotebooks },
+      { path: 'notebook-edit/:id', loadComponent: notebookEdit, data: ofNotebooks },
+      { path: 'task-view/:id', loadComponent: () => import('./task-view/task-view.page').then((m) => m.TaskViewPage) },
+      {
+        path: 'review-view/:id',
+        loadComponent: () => import('./review-view/review-view.page').then((m) => m.ReviewViewPage),
+      },
+      {
+        path: 'notebook-view/:id',
+        loadComponent: () => import('./notebook-view/notebook-view.page').then((m) => m.NotebookViewPage),
+        data: ofNotebooks,
+      },
     ],
   }),
 ];

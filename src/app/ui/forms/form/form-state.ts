@@ -80,6 +80,11 @@ export class FormState<T = FormValues> {
     this.take(Object.fromEntries(entries));
   }
 
+  /** Lets the next read replace what the user gave a field. */
+  forgetChange(name: keyof T & string): void {
+    this.typed.delete(name);
+  }
+
   isChanged(): boolean {
     return this.typed.size > 0 || this.editors().some(([, editor]) => editor.isChanged());
   }

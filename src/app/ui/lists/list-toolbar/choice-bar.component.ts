@@ -30,7 +30,7 @@ export interface BarChoice {
         </span>
       }
       <div class="list-toolbar-row">
-        @for (choice of choices(); track choice.caption) {
+        @for (choice of choices(); track $index) {
           <button
             type="button"
             class="choice"

@@ -1,0 +1,340 @@
+import assert from 'node:assert/strict';
+import { readdirSync, readFileSync } from 'node:fs';
+import { test, type TestContext } from 'node:test';
+import type { Locator } from 'playwright-core';
+import { type App, openApp, until } from './support/app.ts';
+import { drag } from './support/drag.ts';
+import { callsOf } from './support/records.ts';
+
+type Values = Record<string, unknown>;
+
+const BUDGET_REVIEW = 149;
+const PERMIT_TASK = 148;
+
+/** The app at an address of the area, and what a person does there. */
+async function openTodo(t: TestContext, address = '') {
+  const app = await openApp(t);
+  await app.signIn('demo');
+  await app.page.goto(`${app.url}/app/todo${address}`);
+  return { app, page: app.page, ...hands(app) };
+}
+
+function hands(app: App) {
+  const { page } = app;
+  // While one screen slides over another, both are visible.
+  const screen = page.locator(
+    'app-tabs ion-router-outlet:not(:has(> .ion-page:not(.ion-page-hidden) ~ .ion-page:not(.ion-page-hidden))) > .ion-page:not(.ion-page-hidden)',
+  );
+  const sheet = page.locator('ion-modal').last();
+  const button = (name: string | RegExp, within = screen) => within.getByRole('button', { name, exact: true });
+  const calls = (method: string, model = 'note.note') => callsOf(app, model, method);
+  const answer = async (name: string) => {
+    await page.locator('ion-alert').getByRole('button', { name }).tap();
+    await page.locator('ion-alert').waitFor({ state: 'detached' });
+  };
+  return {
+    screen,
+    sheet,
+    button,
+    calls,
+    answer,
+    at: (tag: string) => screen.and(page.locator(tag)).waitFor(),
+    tab: (name: string) => screen.getByRole('tab', { name }).tap(),
+    row: (name: string) => screen.locator('todo-task-row', { hasText: name }),
+    field: (name: string) => screen.locator(`edit-field[name=${name}]`).locator('input, textarea, button'),
+    /** The values of the last create or write. */
+    sent: async (method: string, model?: string) => (await calls(method, model)).at(-1)!.at(-1) as Values,
+    choose: async (opener: Locator, option: string) => {
+      await opener.tap();
+      await sheet.locator('.option', { hasText: option }).first().tap();
+      await button('Ok', sheet).tap();
+      await page.locator('ion-modal .option').first().waitFor({ state: 'detached' });
+    },
+    /** Two taps, the second before anything could answer the first. */
+    doubleTap: async (target: Locator) => {
+      await target.tap({ trial: true });
+      await target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
+    },
+  };
+}
+
+test('a notebook is filled line by line, and its tasks are edited, ticked and deleted', async (t) => {
+  const { app, page, screen, button, calls, sent, answer, at, tab, row, field, choose, doubleTap } = await openTodo(t);
+  await button('Agregar').tap();
+  await field('name').fill('Mudanza');
+  const entry = screen.getByLabel('Nueva tarea');
+  await entry.pressSequentially('Cajas\n\nCinta: a < b\nCamión\nLlaves');
+  await app.server('fail', { match: 'note.book.create', how: '500' });
+  await button('Guardar').tap();
+  await answer('OK');
+  await app.forgetRequests();
+  await doubleTap(button('Guardar'));
+  const card = screen.locator('.quor-card', { hasText: 'Mudanza' });
+  await card.getByText('4 Tareas').waitFor();
+  assert.equal((await calls('create', 'note.book')).length, 1);
+  const lines = (await sent('create', 'note.book'))['book_todo_ids'] as [0, false, Values][];
+  assert.deepEqual(
+    lines.map(([, , { memo }]) => memo),
+    ['Llaves', 'Camión', 'Cinta: a &lt; b', 'Cajas'],
+  );
+  await page.goBack();
+  await page.waitForURL(/todo\/task$/);
+
+  await card.getByText('Mudanza').tap();
+  await entry.pressSequentially('Sin guardar\n');
+  await button('Editar', row('Cinta')).tap();
+  await at('app-task-edit');
+  assert.equal(await field('memo').inputValue(), 'Cinta: a < b');
+  await field('memo').fill('Cinta ancha');
+  await button('Guardar').tap();
+  await row('Cinta ancha').waitFor();
+  await row('Cajas').getByRole('checkbox').tap();
+  await button('Eliminar', row('Llaves')).tap();
+  await answer('Eliminar');
+  await row('Llaves').waitFor({ state: 'detached' });
+  await row('Sin guardar').waitFor();
+  await button('Guardar').tap();
+  await button('Ver', card).tap();
+  await row('Cajas').getByRole('checkbox', { checked: true }).waitFor();
+  await row('Camión').getByRole('checkbox').tap();
+  await until(async () => /Cajas|Camión/.test(await screen.locator('todo-task-row').nth(2).innerText()));
+  await button('Regresar').tap();
+
+  await tab('Tareas');
+  const completed = async () => Number(await screen.locator('.group_title span').innerText());
+  const before = await completed();
+  await app.forgetRequests();
+  await doubleTap(row('Cinta ancha').getByRole('checkbox'));
+  await row('Cinta ancha').waitFor({ state: 'detached' });
+  assert.deepEqual([await completed(), (await calls('action_close')).length], [before + 1, 1]);
+  await button('Eliminar', row('Sin guardar')).tap();
+  await answer('Eliminar');
+  await row('Sin guardar').waitFor({ state: 'detached' });
+
+  await choose(button(/Agrupar/), 'Libretas');
+  await choose(button(/Ordenar/), 'Z-A');
+  await page.goto(`${app.url}/app/todo/task/tasks`);
+  await screen.locator('.group_title', { hasText: 'Mudanza' }).getByText('3').waitFor();
+  await button(/Ordenar.*Z-A/).waitFor();
+});
+
+test('ticking under "Active" makes the next pages skip no task; rows are dragged into a manual order', async (t) => {
+  const { app, page, screen, sheet, button, calls, choose } = await openTodo(t, '/task/tasks');
+  await choose(button(/Agrupar/), 'Ninguno');
+  const searched = page.waitForResponse((r) => !!r.request().postData()?.includes('["open","=",true]'));
+  await choose(button(/Filtrar/), 'Activ');
+  const all = ((await (await searched).json()) as { result: { length: number } }).result.length;
+  const rows = screen.locator('todo-task-row');
+  await rows.nth(14).waitFor({ state: 'attached' });
+  await rows.evaluateAll((held) => held.slice(0, 10).forEach((row) => row.querySelector('button')!.click()));
+  await until(async () => (await calls('action_close')).length === 10);
+  await until(async () => {
+    await rows.last().evaluate((last) => last.scrollIntoView());
+    return !(await screen.locator('app-next-page').count());
+  });
+  assert.deepEqual([await rows.count(), await rows.getByRole('checkbox', { checked: true }).count()], [all, 10]);
+
+  await page.goto(`${app.url}/app/todo/task-right-menu`);
+  await sheet.getByRole('switch').tap();
+  await button(/Ordenar.*Mi orden/i).waitFor();
+  await rows.locator('ion-reorder').first().tap({ trial: true });
+  const [first, second] = await rows.allInnerTexts();
+  const handle = (await rows.locator('ion-reorder').first().boundingBox())!;
+  await drag(app, [handle.x + 22, handle.y + 22], [0, 100]);
+  await until(async () => (await app.requests()).some(({ path }) => path.endsWith('resequence')));
+  await page.goto(`${app.url}/app/todo/task/tasks`);
+  await choose(button(/Ordenar/), 'Mi orden');
+  await until(async () => (await rows.allInnerTexts()).slice(0, 2).join() === [second, first].join());
+});
+
+test('minutes are drawn from a template, formatted, given tasks and duplicated', async (t) => {
+  const todo = await openTodo(t, '/task/reviews');
+  const { app, page, screen, sheet, button, calls, sent, answer, at, tab, row, field, choose, doubleTap } = todo;
+  await button('Agregar').tap();
+  await at('app-review-edit');
+  assert.ok(await button('Guardar').isDisabled());
+  await choose(field('group_id'), 'Comité de dirección');
+  await field('attendees_ids').getByText('Ana').waitFor();
+  await choose(field('template_id'), 'Reunión de dirección');
+  const editor = screen.getByRole('textbox', { name: 'Descripción' });
+  await editor.getByText('Decisiones').waitFor();
+  await field('name').fill('Acta nueva');
+
+  /** Each word gets a paragraph of its own and these tools, and must then look so. */
+  const formats: [word: string, tools: string[], look: string][] = [
+    ['uno', ['Negrita', 'Cursiva', 'Subrayado', 'Tachado'], ':is(b, i, u, s) :is(b, i, u, s) :is(b, i, u, s) > *'],
+    ['dos', ['Cita'], 'blockquote'],
+    ['tres', ['Código'], 'code, pre'],
+    ['cuatro', ['Encabezado 1'], 'h1'],
+    ['cinco', ['Lista con viñetas'], 'ul li'],
+    ['seis', ['Superíndice'], 'sup'],
+    ['siete', ['Más sangría', 'Más sangría', 'Menos sangría'], '[style*="margin-inline-start: 24px"]'],
+    ['ocho', ['De derecha a izquierda'], '[dir=rtl]'],
+    ['nueve', ['Tamaño', 'Grande'], '[style*="24px"]'],
+    ['diez', ['Encabezado', 'Encabezado 4'], 'h4'],
+    ['once', ['Color del texto', 'Rojo', 'Color de fondo', 'Amarillo'], '[style*=color] [style*=color]'],
+    ['doce', ['Fuente', 'Monoespaciada'], '[style*=monospace]'],
+    ['trece', ['Alineación', 'Centrar'], '[style*=center]'],
+    ['catorce', ['Negrita', 'Quitar formato'], 'p:not(:has(b))'],
+  ];
+  await editor.getByText('Entró').tap();
+  await page.keyboard.press('End');
+  await page.keyboard.type(['', ...formats.map(([word]) => word), 'enlace', 'medios'].join('\n'));
+  const select = (word: string) =>
+    editor.getByText(word, { exact: true }).evaluate((text) => getSelection()!.selectAllChildren(text));
+  const toolbar = screen.locator('rich-text-toolbar');
+  for (const [word, tools] of formats) {
+    await select(word);
+    for (const tool of tools) await button(tool, toolbar).tap();
+  }
+  for (const [word, tool, address] of [
+    ['enlace', 'Enlace', 'acme.example/plan'],
+    ['medios', 'Video', 'https://videos.invalid/7'],
+  ]) {
+    await select(word);
+    await button(tool, toolbar).tap();
+    await toolbar.getByRole('textbox').fill(address);
+    await page.keyboard.press('Enter');
+  }
+  const chooser = page.waitForEvent('filechooser');
+  await button('Imagen', toolbar).tap();
+  await (await chooser).setFiles('server/data/pictures/priorities/1.png');
+  await editor.locator('img').waitFor();
+  await button('Guardar').tap();
+
+  const card = screen.locator('.quor-card', { hasText: 'Acta nueva' });
+  await button('Ver', card).tap();
+  assert.deepEqual((await sent('create'))['attendees_ids'], [[6, false, [1, 2, 3]]]);
+  const shown = screen.locator('app-html-view');
+  for (const [word, , look] of formats) await shown.locator(look).filter({ hasText: word }).first().waitFor();
+  await shown.locator('[data-link="https://acme.example/plan"]', { hasText: 'enlace' }).waitFor();
+  await shown.locator('iframe[sandbox]').waitFor();
+  await shown.locator('img').waitFor({ state: 'attached' });
+
+  await button('Editar').tap();
+  await field('name').fill('Acta sin guardar');
+  const addTask = async (memo: string, how: string) => {
+    await button('Nueva tarea').tap();
+    await sheet.getByRole('textbox').fill(memo);
+    await doubleTap(button(how, sheet));
+    await sheet.waitFor({ state: 'detached' });
+  };
+  await addTask('Acuerdo uno', 'Guardar');
+  await button('Tareas: 1').waitFor();
+  await addTask('Acuerdo dos', 'Guardar y mostrar');
+  await screen.locator('.view-title', { hasText: 'Acuerdo dos' }).waitFor();
+  await button('Regresar').tap();
+  await button('Tareas: 2').tap();
+  await row('Acuerdo uno').waitFor();
+  assert.equal(await screen.locator('todo-task-row').count(), 2);
+
+  // From here the counter leads to a home that lives under the form, and so ends that form.
+  await tab('Notas');
+  await card.getByText('Acta nueva').tap();
+  await at('app-review-edit');
+  assert.equal(await field('name').inputValue(), 'Acta sin guardar');
+  await button('Tareas: 2').tap();
+  await tab('Notas');
+  await card.getByText('Acta nueva').tap();
+  await until(async () => (await field('name').inputValue()) === 'Acta sin guardar');
+  const pending = Number(await button(/^Pendientes/).innerText());
+  await app.forgetRequests();
+  await button(/^Pendientes/).tap();
+  await at('app-task');
+  await until(async () => (await screen.locator('todo-task-row').count()) === pending);
+  assert.equal((await calls('read_group')).length, 1);
+  assert.ok(await button('Agregar').isDisabled());
+  assert.equal(await row('Acuerdo').count(), 0);
+  await button(/Filtrar.*Notas/).tap();
+  await row('Acuerdo dos').waitFor();
+  assert.ok(await button('Agregar').isEnabled());
+
+  await tab('Notas');
+  await button('Ver', card).tap();
+  await app.server('fail', { match: 'note.note.copy', how: 'error' });
+  await button('Duplicar').tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
+  await page.locator('ion-alert.alert-error').getByRole('button').tap();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
+  await doubleTap(button('Duplicar'));
+  await answer('Ok');
+  await screen.locator('.view-title', { hasText: 'Acta nueva (copia)' }).waitFor();
+  assert.equal((await calls('copy')).length, 2);
+});
+
+test('what is left untouched goes back as it was read, and a task becomes project work', async (t) => {
+  const todo = await openTodo(t, '/task');
+  const { app, page, screen, sheet, button, calls, sent, answer, at, tab, row, field, choose, doubleTap } = todo;
+  const edit = async (address: string) => {
+    const read = page.waitForResponse((r) => /"method":"read".*"memo"/.test(r.request().postData() ?? ''));
+    await page.goto(`${app.url}/app/todo/${address}`);
+    return ((await (await read).json()) as { result: Values[] }).result[0];
+  };
+  const save = async () => {
+    await button('Guardar').tap();
+    await at('app-task');
+    return sent('write');
+  };
+
+  await tab('Tareas');
+  await button('Agregar').tap();
+  await sheet.getByRole('textbox').fill('Primero');
+  await app.server('fail', { match: 'note.note.create', how: 'false' });
+  await button('Guardar', sheet).tap();
+  await answer('OK');
+  await sheet.getByRole('textbox').fill('a < b\ny después todo lo demás que falta');
+  await button('Guardar', sheet).tap();
+  await row('a < b').waitFor();
+  const { name, memo } = await sent('create');
+  assert.deepEqual(
+    [name, memo],
+    ['a < b\ny después todo lo demás ...', 'a &lt; b<br>y después todo lo demás que falta'],
+  );
+
+  const review = await edit(`review-edit/${BUDGET_REVIEW}`);
+  const editor = screen.getByRole('textbox', { name: 'Descripción' });
+  await editor.getByText('Harina').tap();
+  await field('name').fill('Otro título');
+  assert.equal((await save())['memo'], review['memo']);
+  await edit(`review-edit/${BUDGET_REVIEW}`);
+  await editor.getByText('Harina').tap();
+  await page.keyboard.press('End');
+  await page.keyboard.type(' fina');
+  assert.equal(await page.evaluate(() => 'ran' in window), false);
+  const typed = String((await save())['memo']);
+  assert.match(typed, /<a href="https:\/\/archivo.*<table class="table table-bordered">.*Harina.{1,6}fina.*color: red/);
+
+  const task = await edit(`task-edit/${PERMIT_TASK}`);
+  await choose(field('user_id'), 'Ana');
+  const written = await save();
+  assert.deepEqual([written['memo'], written['name']], [task['memo'], task['name']]);
+
+  await edit(`task-edit/${PERMIT_TASK}`);
+  await field('memo').fill('Sin guardar');
+  await field('new_project_name').fill('Permisos al día');
+  await field('new_project_key').fill('permisosaldia');
+  await choose(field('project_user_id'), 'Jorge');
+  await app.server('fail', { match: 'note.note.write', how: 'false' });
+  await button('Crear proyecto').tap();
+  await answer('OK');
+  await doubleTap(button('Crear proyecto'));
+  await field('project_id').getByText('Permisos al día').waitFor();
+  await choose(field('user_task_id'), 'Jorge');
+  await doubleTap(button('Crear Tarea'));
+  await field('task_id').getByText('Renovar el permiso').waitFor();
+  assert.deepEqual([(await calls('create_project')).length, (await calls('create_task')).length], [1, 1]);
+  assert.equal(await field('memo').inputValue(), 'Sin guardar');
+  await page.goto(`${app.url}/app/projects/tasks/${(await save())['project_id']}`);
+  await page.locator('task-card', { hasText: 'Renovar el permiso' }).waitFor();
+});
+
+test("the editor's code comes with the review's form alone", () => {
+  const www = process.env.WWW ?? 'www-trial';
+  const scripts = readdirSync(www).filter((name) => name.endsWith('.js'));
+  const code = new Map(scripts.map((name) => [name, readFileSync(`${www}/${name}`, 'utf8')]));
+  const holders = scripts.filter((name) => code.get(name)!.includes('squire-selection-start'));
+  assert.equal(holders.length, 1);
+  assert.match(code.get(holders[0])!, /app-review-edit/);
+  const importers = scripts.filter((name) => new RegExp(`(from|import) ?"./${holders[0]}"`).test(code.get(name)!));
+  assert.deepEqual(importers, []);
+});

@@ -1,0 +1,120 @@
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { isSavedId } from '@data/erp/relation-commands';
+import { TodoDataService } from '@data/todo/todo-data.service';
+import type { Notebook, TaskRow } from '@data/todo/todo.models';
+import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
+import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
+import { FROM_NOTEBOOK, inItsPlace, TODO } from '../addresses';
+import { TaskRowComponent } from '../task-row/task-row.component';
+import { ticking } from '../task-row/ticking';
+import { deletion } from '../todo-list';
+import { NotebookLines } from './notebook-lines';
+
+const NEW_NOTEBOOK = { name: '', active: true, its_default: false, description: '<p>&nbsp;</p>' };
+
+/** Creates or edits a notebook. New tasks are saved with it; saved ones are ticked and deleted at once. */
+@Component({
+  selector: 'app-notebook-edit',
+  imports: [EditFieldsComponent, InfoBoxComponent, RecordEditComponent, TaskRowComponent, TranslatePipe],
+  template: `
+    <record-edit editTitle="NOTEBOOK_TITLE" [page]="this">
+      <edit-fields />
+      <label class="field">
+        <small>{{ 'TODO_TASK_NEW' | translate }}</small>
+        <textarea
+          #box
+          rows="3"
+          enterkeyhint="enter"
+          [placeholder]="'NOTEBOOKS_DESC_MSG' | translate"
+          [value]="lines.entry()"
+          (input)="textAreaEvent(box)"
+        ></textarea>
+      </label>
+      <section after>
+        <h2 class="item-header">{{ 'TODO_TASKS' | translate }}</h2>
+        @for (task of lines.rows(); track task.id) {
+          <todo-task-row
+            [task]="task"
+            [buttons]="task.typed ? ['remove'] : ['edit', 'remove']"
+            (tick)="act(tick, task)"
+            (edit)="onClickEditTask(task)"
+            (remove)="act(remove, task)"
+          />
+        } @empty {
+          <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
+        }
+      </section>
+    </record-edit>
+  `,
+  styleUrls: ['../../../../theme/erp/page-edit.css', '../../../../theme/erp/page-view.css', '../notebook-tasks.css'],
+  styles: 'section .item-header { padding-top: 0; }',
+})
+export class NotebookEditPage extends RecordEditPage<Notebook> {
+  private readonly todo = inject(TodoDataService);
+  private readonly runner = injectActionRunner();
+
+  protected readonly lines: NotebookLines = new NotebookLines({
+    owner: () => (this.form.values()?.responsible_id || [this.uid])[0],
+    read: async () => (await this.todo.readNotebook(this.edit.id()))?.tasks ?? [],
+  });
+
+  protected override readonly table: EditTable<Notebook> = {
+    model: 'note.book',
+    read: (id) => this.read(id),
+    defaults: () => ({ ...NEW_NOTEBOOK, responsible_id: this.uid }),
+    form: {
+      name: { kind: 'area', label: 'TODO_TASK_NAME', required: true },
+      responsible_id: { kind: 'one', label: 'NOTEBOOKS_RESPONSIBLE', model: 'res.users', required: true, silent: true },
+      book_todo_ids: { kind: 'lines', editor: this.lines },
+    },
+    savesOnlyComplete: true,
+    writesAll: true,
+    save: (values, id) =>
+      id
+        ? this.odoo.objectupdate('note.book', id, values)
+        : this.odoo.objectSave('note.book', values, { context: { not_validate_text: true } }),
+    leave: () => this.router.navigateByUrl(TODO.notebooks, inItsPlace),
+  };
+
+  protected readonly tick = ticking(
+    { setOpen: async (id, isOpen) => isSavedId(id) && this.todo.setOpen(id, isOpen) },
+    { show: (task) => this.lines.patch(task, task), settle: () => this.lines.orderTasks() },
+  );
+  protected readonly remove = deletion<TaskRow>(
+    'TODO_TASK_MSG_DELETE',
+    async (id) => isSavedId(id) && this.todo.deleteTask(id),
+  );
+
+  /** A changed form isn't read again, but one of its tasks may have been edited meanwhile. */
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    if (this.edit.id() && this.form.isChanged())
+      this.lines.reload().catch((failure) => this.loading.showError(failure));
+  }
+
+  protected textAreaEvent(box: HTMLTextAreaElement): void {
+    this.lines.type(box.value);
+    // Where it was empty before, the binding sees no change.
+    if (!this.lines.entry()) box.value = '';
+  }
+
+  protected act(action: Action<TaskRow>, task: TaskRow): void {
+    void this.runner.run(action, task, this.lines);
+  }
+
+  protected onClickEditTask({ id }: TaskRow): void {
+    void this.router.navigateByUrl(TODO.taskEdit + id + FROM_NOTEBOOK);
+  }
+
+  private async read(id: number): Promise<object | undefined> {
+    const read = await this.todo.readNotebook(id);
+    if (!read) return undefined;
+    const { tasks, ...notebook } = read;
+    return { ...notebook, book_todo_ids: tasks };
+  }
+}

@@ -1,0 +1,109 @@
+import { signal } from '@angular/core';
+import type { RelationCommandList } from '@core/server/types';
+import { htmlOfText } from '@core/tools/plain-text';
+import { isSavedId, relation, temporaryIds } from '@data/erp/relation-commands';
+import { shortName } from '@data/todo/memo';
+import { IN_PROCESS, type TaskRow } from '@data/todo/todo.models';
+import type { ActionTarget } from '@ui/basics/actions/action-runner';
+import type { NestedEditor } from '@ui/forms/form/form-fields';
+
+/** A task that isn't saved yet has what was typed, and whose it is. */
+type Line = TaskRow & { typed?: { text: string; owner: number } };
+
+/** What the lines need of their notebook's form. */
+interface LinesHost {
+  /** Who gets a task that is entered now. */
+  owner(): number;
+  /** The notebook's tasks as the server has them. */
+  read(): Promise<TaskRow[]>;
+}
+
+/** The tasks in a notebook's form: the saved ones, and those typed line by line, which are saved with the notebook. */
+export class NotebookLines implements NestedEditor, ActionTarget<TaskRow> {
+  readonly rows = signal<readonly Line[]>([]);
+  /** The text of the entry box. */
+  readonly entry = signal('');
+
+  private readonly nextId = temporaryIds();
+
+  constructor(private readonly host: LinesHost) {}
+
+  /** Takes the entry box's new text. A line break in it, typed or pasted, makes it a task. */
+  type(text: string): void {
+    const isEnter = text.replace('\n', '') === this.entry();
+    if (!text.includes('\n')) this.entry.set(text);
+    else this.add(isEnter ? this.entry() : text.replace(/^\n+|\n+$/g, ''));
+  }
+
+  patch({ id }: TaskRow, values: Partial<TaskRow>): void {
+    this.rows.update((rows) => rows.map((row) => (row.id === id ? { ...row, ...values } : row)));
+  }
+
+  remove({ id }: TaskRow): void {
+    this.rows.update((rows) => rows.filter((row) => row.id !== id));
+  }
+
+  /** Open tasks first; otherwise each keeps its place. */
+  orderTasks(): void {
+    this.rows.update((rows) => [...rows].sort((a, b) => Number(b.open) - Number(a.open)));
+  }
+
+  /** Brings the saved lines up to date where they stand; one whose task is gone goes. */
+  async reload(): Promise<void> {
+    const stored = new Map((await this.host.read()).map((task) => [task.id, task]));
+    this.rows.update((rows) => rows.flatMap((row) => (row.typed ? row : (stored.get(row.id) ?? []))));
+  }
+
+  fill(tasks: unknown): void {
+    this.rows.set((tasks as TaskRow[] | undefined) ?? []);
+    this.entry.set('');
+  }
+
+  isChanged(): boolean {
+    return !!this.entry() || this.rows().some(({ typed }) => typed);
+  }
+
+  async finish(): Promise<boolean> {
+    this.add(this.entry());
+    return true;
+  }
+
+  commands(): RelationCommandList {
+    return this.rows().map((row) => (isSavedId(row.id) ? relation.link(row.id) : [0, false, newTask(row)]));
+  }
+
+  private add(text: string): void {
+    this.entry.set('');
+    if (!text.trim()) return;
+    const typed = { text, owner: this.host.owner() };
+    const line = { id: this.nextId(), name: shortName(text), open: true, its_favorite: false, typed };
+    this.rows.update((rows) => [line, ...rows]);
+  }
+}
+
+function newTask({ open, name, typed }: Line): Record<string, unknown> {
+  const { text, owner } = typed!;
+  return {
+    open,
+    offline: true,
+    name,
+    memo: htmlOfText(text),
+    stage_id: false,
+    agreement_state_id: IN_PROCESS,
+    its_template: false,
+    user_id: owner,
+    tag_ids: [],
+    note_id: false,
+    project_create: false,
+    project_id: false,
+    new_project_name: false,
+    new_project_key: false,
+    project_user_id: owner,
+    user_task_id: false,
+    task_type_id: false,
+    task_id: false,
+    responsible_id: owner,
+    message_follower_ids: false,
+    message_ids: false,
+  };
+}

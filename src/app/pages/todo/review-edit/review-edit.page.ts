@@ -1,0 +1,182 @@
+import { Component, inject, linkedSignal } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { isReturn } from '@core/navigation/directions';
+import { withoutName } from '@data/erp/relation-commands';
+import { titleFrom } from '@data/todo/memo';
+import { TodoDataService } from '@data/todo/todo-data.service';
+import { type Review, type ReviewCounts, reviewEditModel } from '@data/todo/todo.models';
+import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { SheetService } from '@ui/basics/sheet/sheet.service';
+import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
+import { everyName, type Held } from '@ui/forms/form/form-fields';
+import { RichTextComponent } from '@ui/forms/rich-text/rich-text.component';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
+import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
+import { inItsPlace, TODO } from '../addresses';
+import { ReviewCountersComponent } from '../review-counters/review-counters.component';
+import { openTaskAdd } from '../task-add/open-task-add';
+import { ReviewDrafts } from './review-drafts';
+
+const NEW_REVIEW = {
+  its_minute: true,
+  name: '',
+  its_template: false,
+  message_follower_ids: false,
+  message_ids: false,
+  active: true,
+  open: true,
+  template_id: false,
+  group_id: false,
+};
+
+/** Writes the minutes of a meeting: who met, what was said, and the tasks that were agreed. */
+@Component({
+  selector: 'app-review-edit',
+  imports: [
+    EditFieldsComponent,
+    IconComponent,
+    RecordEditComponent,
+    ReviewCountersComponent,
+    RichTextComponent,
+    TranslatePipe,
+  ],
+  template: `
+    <record-edit editTitle="TODO_REVIEW" [page]="this">
+      <edit-fields />
+      @if (edit.id()) {
+        <section class="view-item">
+          <h2>{{ 'TODO_TASKS' | translate }}</h2>
+          <todo-review-counters [review]="counts()">
+            <button type="button" class="button outline small" (click)="onClick_AddTask()">
+              <app-icon name="add" />
+              {{ 'TODO_TASK_NEW' | translate }}
+            </button>
+          </todo-review-counters>
+        </section>
+      }
+      @if (form.values(); as review) {
+        <app-rich-text
+          [label]="'TODO_REVIEW_DESC' | translate"
+          [placeholder]="'TODO_REVIEW' | translate"
+          [value]="review.memo || ''"
+          (valueChange)="form.change('memo', $event)"
+        />
+      }
+    </record-edit>
+  `,
+  styleUrl: '../../../../theme/erp/page-view.css',
+  styles: 'section.view-item { padding-inline: 0; }',
+})
+export class ReviewEditPage extends RecordEditPage<Review> {
+  private readonly todo = inject(TodoDataService);
+  private readonly sheets = inject(SheetService);
+  private readonly drafts = inject(ReviewDrafts);
+
+  protected override readonly table: EditTable<Review> = {
+    model: 'note.note',
+    read: (id) => this.read(id),
+    defaults: () => ({ ...NEW_REVIEW, user_id: this.uid }),
+    form: {
+      name: { kind: 'area', label: 'TODO_TASK_NAME' },
+      group_id: {
+        kind: 'one',
+        label: 'TODO_REVIEW_MANAGEMENT_GROUP',
+        model: 'note.group',
+        silent: true,
+        changed: (review) => this.onChangeGroup(review),
+      },
+      attendees_ids: { kind: 'several', label: 'TODO_REVIEW_ASSISTANCE', model: 'res.users', silent: true },
+      template_id: {
+        kind: 'one',
+        label: 'TODO_TEMPLATE',
+        model: 'note.note',
+        follows: ['group_id'],
+        search: ({ values }) =>
+          everyName([
+            ['its_template', '=', true],
+            ['group_id', '=', withoutName(values.group_id) || false],
+          ]),
+        changed: (review) => this.changeTemplate(review),
+      },
+      memo: { kind: 'own', required: true, isFilled: (memo) => !isEmptyHtml(memo) },
+    },
+    savesOnlyComplete: true,
+    writesAll: true,
+    toSave: (values, { name, memo }) => (name ? values : { ...values, name: titleFrom(memo || '') }),
+    leave: () => this.router.navigateByUrl(TODO.reviews, inItsPlace),
+  };
+
+  protected readonly counts = linkedSignal<ReviewCounts>(() => ({
+    id: this.edit.id(),
+    agreement_count: this.form.readValue('agreement_count') as number,
+    pending_agreement_count: this.form.readValue('pending_agreement_count') as number,
+  }));
+
+  private members = this.readMembers();
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    if (!this.edit.id() || !this.form.isChanged()) return;
+    // The form has lived on, and isn't read again.
+    this.drafts.take(this.edit.id());
+    void this.updateDataTasks();
+  }
+
+  ionViewWillLeave(): void {
+    const { url } = this.router;
+    const leadsToTasks = url === TODO.tasks || url.startsWith(TODO.taskView);
+    if (!leadsToTasks || isReturn(this.router.lastSuccessfulNavigation()) || !this.form.isChanged()) return;
+    const changed = this.form.changedValues();
+    const draft = Object.entries(this.form.asRead()).filter(([name]) => name in changed);
+    this.drafts.keep(this.edit.id(), Object.fromEntries(draft));
+  }
+
+  protected async onClick_AddTask(): Promise<void> {
+    if (await openTaskAdd(this.sheets, { note: this.edit.id(), from_note: true })) await this.updateDataTasks();
+  }
+
+  private async read(id: number): Promise<Review | undefined> {
+    const review = await this.todo.readReview(id, reviewEditModel);
+    const draft = review && this.drafts.take(id);
+    if (draft) this.form.set(draft);
+    return review;
+  }
+
+  private async updateDataTasks(): Promise<void> {
+    try {
+      const fields = ['agreement_count', 'pending_agreement_count'];
+      const counts = await this.todo.readReview<ReviewCounts>(this.edit.id(), fields);
+      if (counts) this.counts.set(counts);
+    } catch (failure) {
+      this.loading.showError(failure);
+    }
+  }
+
+  /** The group's members take the place of the attendees. */
+  private async onChangeGroup({ group_id }: Held<Review>): Promise<object | undefined> {
+    const members = (await this.members) ?? (await (this.members = this.readMembers()));
+    const attendees_ids = group_id && members?.get(group_id[0]);
+    return attendees_ids ? { attendees_ids } : undefined;
+  }
+
+  private readMembers(): Promise<Map<number, number[]> | undefined> {
+    return this.todo.groupMembers().catch(() => undefined);
+  }
+
+  /** What the template has of a title and an overview takes the place of what was typed. */
+  private async changeTemplate({ group_id = false, template_id }: Held<Review>): Promise<object | undefined> {
+    const id = this.edit.id() || undefined;
+    const given = { group_id, template_id, user_id: !id && this.uid };
+    this.loading.show();
+    try {
+      const { name, memo } = (await this.todo.drawFromTemplate(id, given)) ?? {};
+      this.loading.hide();
+      return { ...(name && { name }), ...(!isEmptyHtml(memo) && { memo }) };
+    } catch (failure) {
+      this.loading.showError(failure);
+      return undefined;
+    }
+  }
+}

@@ -1,0 +1,113 @@
+import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@core/i18n/translate';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { isSaved } from '@core/server/results';
+import { htmlOfText } from '@core/tools/plain-text';
+import { shortName } from '@data/todo/memo';
+import { IN_PROCESS, type Task } from '@data/todo/todo.models';
+import { injectActionRunner } from '@ui/basics/actions/action-runner';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import { injectForm } from '@ui/forms/form/form-state';
+import { FormComponent } from '@ui/forms/form/form.component';
+import { inItsPlace, TODO } from '../addresses';
+
+const NEW_TASK = {
+  active: true,
+  agreement_state_id: IN_PROCESS,
+  message_follower_ids: false,
+  message_ids: false,
+  stage_id: false,
+  open: true,
+};
+
+/** The sheet in which a task is noted: a memo, and another owner if need be. */
+@Component({
+  selector: 'app-task-add',
+  imports: [FormComponent, IconComponent, TranslatePipe],
+  templateUrl: './task-add.page.html',
+  styleUrl: './task-add.page.css',
+  host: { '[style.padding-bottom.px]': 'keyboardHeight()' },
+})
+export class TaskAddPage {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly odoo = inject(OdooProvider);
+  private readonly router = inject(Router);
+  private readonly runner = injectActionRunner();
+
+  /** The review that the task belongs to. */
+  readonly note = input<number | false>(false);
+  /** That review's form has opened the sheet, and stays. */
+  readonly from_note = input(false);
+
+  private readonly box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
+
+  protected readonly memo = signal('');
+  protected readonly showTaskUser = signal(false);
+  protected readonly savingData = signal(false);
+  protected readonly owner = injectForm<Pick<Task, 'user_id'>>(
+    { user_id: { kind: 'one', label: 'TODO_REVIEW_OWNER', model: 'res.users' } },
+    { user_id: this.odoo.getContext().uid },
+  );
+  protected readonly keyboardHeight = injectKeyboardHeight();
+
+  constructor() {
+    afterNextRender(() => {
+      this.focus();
+      this.sheet()?.addEventListener('ionModalDidPresent', () => this.focus(), { once: true });
+    });
+  }
+
+  protected toggleOwner(): void {
+    this.showTaskUser.update((isShown) => !isShown);
+    if (!this.showTaskUser()) this.focus();
+  }
+
+  protected async save(andShow: boolean): Promise<void> {
+    if (this.savingData()) return;
+    this.setSaving(true);
+    const leave = (id: number) => this.leave(id, andShow);
+    if (await this.runner.run({ run: () => this.create(), leave })) closeSheet(this.host, { save: true });
+    else this.setSaving(false);
+  }
+
+  private async create(): Promise<unknown> {
+    const text = { memo: htmlOfText(this.memo()), name: shortName(this.memo(), '...') };
+    const values = { ...NEW_TASK, note_id: this.note(), ...this.owner.allValues(), ...text };
+    const answer = await this.odoo.objectSave('note.note', values);
+    if (!isSaved(answer)) throw new Error('The server made no task.');
+    return answer;
+  }
+
+  private async leave(id: number, andShow: boolean): Promise<void> {
+    if (andShow) await this.router.navigateByUrl(TODO.taskView + id);
+    else if (!this.from_note()) await this.router.navigateByUrl(TODO.tasks, inItsPlace);
+  }
+
+  /** Closed meanwhile, the sheet would take the memo along when the save fails. */
+  private setSaving(isSaving: boolean): void {
+    this.savingData.set(isSaving);
+    const sheet = this.sheet();
+    if (sheet) sheet.backdropDismiss = !isSaving;
+  }
+
+  private focus(): void {
+    this.box().nativeElement.focus({ preventScroll: true });
+  }
+
+  private sheet(): HTMLIonModalElement | null {
+    return this.host.closest('ion-modal');
+  }
+}
+
+/** How much of the page the keyboard covers. The phone's shell shrinks the page instead; a browser doesn't. */
+function injectKeyboardHeight() {
+  const height = signal(0);
+  const seen = window.visualViewport;
+  const measure = () => height.set(seen?.scale === 1 ? Math.max(0, innerHeight - seen.height - seen.offsetTop) : 0);
+  const ended = new AbortController();
+  for (const event of ['resize', 'scroll']) seen?.addEventListener(event, measure, { signal: ended.signal });
+  inject(DestroyRef).onDestroy(() => ended.abort());
+  return height.asReadonly();
+}

@@ -1,0 +1,129 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@core/i18n/translate';
+import { isSaved } from '@core/server/results';
+import type { Domain } from '@core/server/types';
+import { htmlOfText, textOfHtml } from '@core/tools/plain-text';
+import { serverValues } from '@data/erp/relation-commands';
+import { shortName } from '@data/todo/memo';
+import { TodoDataService } from '@data/todo/todo-data.service';
+import type { Task } from '@data/todo/todo.models';
+import { injectActionRunner } from '@ui/basics/actions/action-runner';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
+import type { Field, FormValues, Held } from '@ui/forms/form/form-fields';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
+import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
+import { FROM_NOTEBOOK, inItsPlace, TODO } from '../addresses';
+
+const ADMINISTRATOR = 1;
+/** The security group of those who may answer for a project. */
+const PROJECT_LEADERS = 66;
+
+/** The two ways to project work: the fields of each, how many of the first it needs, and the server's button. */
+const CARDS = {
+  create: { fields: ['new_project_name', 'new_project_key', 'project_user_id'], needs: 3, method: 'create_project' },
+  select: { fields: ['project_id', 'user_task_id', 'task_type_id'], needs: 2, method: 'create_task' },
+} as const;
+type Card = keyof typeof CARDS;
+
+/** Edits a to-do task, and has the server make a project and a project task of it. */
+@Component({
+  selector: 'app-task-edit',
+  imports: [EditFieldsComponent, IconComponent, RecordEditComponent, RouterLink, TranslatePipe],
+  templateUrl: './task-edit.page.html',
+  styleUrls: ['../../../../theme/erp/page-view.css', './task-edit.page.css'],
+})
+export class TaskEditPage extends RecordEditPage<Task> {
+  private readonly todo = inject(TodoDataService);
+  private readonly runner = injectActionRunner();
+  private readonly fromPageNotebook =
+    inject(ActivatedRoute)
+      .snapshot.paramMap.get('id')
+      ?.replace(/^[^-]*/, '') === FROM_NOTEBOOK;
+
+  protected override readonly table: EditTable<Task> = {
+    model: 'note.note',
+    read: (id) => this.read(id),
+    form: {
+      memo: { kind: 'area', label: 'TODO_TASK', required: true, toForm: textOfHtml, toServer: htmlOfText },
+      user_id: { kind: 'one', label: 'TODO_REVIEW_OWNER', model: 'res.users' },
+      agreement_state_id: { kind: 'one', label: 'TODO_STAGE', model: 'note.agreement.state' },
+      new_project_name: { kind: 'text', label: 'TODO_TASK_PROJECT_NEW' },
+      new_project_key: {
+        kind: 'text',
+        label: 'TODO_TASK_PROJECT_ID',
+        note: ({ new_project_key }) => /[^a-z]/.test(new_project_key || '') && 'TODO_TASK_PROJECT_ID_HINT',
+        noteColor: 'danger',
+      },
+      project_user_id: this.anyOf('res.users', 'NOTEBOOKS_RESPONSIBLE', [
+        ['id', '!=', ADMINISTRATOR],
+        ['groups_id', 'in', PROJECT_LEADERS],
+      ]),
+      project_id: { kind: 'one', label: 'TODO_TASK_PROJECT', model: 'project.project', clearable: true },
+      user_task_id: this.anyOf('res.users', 'NOTEBOOKS_RESPONSIBLE'),
+      task_type_id: this.anyOf('project.task.type2', 'TODO_TASK_TYPE', [['for_to_do', '=', true]]),
+      task_id: { kind: 'one', label: 'TODO_TASK', locked: true },
+    },
+    savesOnlyComplete: true,
+    writesAll: true,
+    toSave: (values, held) => this.toSave(values, held),
+    leave: this.fromPageNotebook ? undefined : () => this.router.navigateByUrl(TODO.tasks, inItsPlace),
+  };
+
+  protected readonly reviewAddress = TODO.reviewView;
+  protected readonly project_tabs = signal<Card>('create');
+  protected readonly canCreate = computed(() => {
+    const { fields, needs } = CARDS[this.project_tabs()];
+    const isIdle = !this.runner.isBusy() && !this.edit.isSaving() && !this.edit.failed();
+    return isIdle && fields.slice(0, needs).every((name) => this.form.values()?.[name]);
+  });
+
+  /** A save writes the project too, and would undo the one that is being made. */
+  override async onClickSave(): Promise<void> {
+    if (!this.runner.isBusy()) await super.onClickSave();
+  }
+
+  protected project_tabs_Changed(card: Card): void {
+    if (card === 'create' && this.project_tabs() !== card) this.form.set({ new_project_name: '', new_project_key: '' });
+    this.project_tabs.set(card);
+  }
+
+  protected createProjectWork(): void {
+    void this.runner.run({ run: () => this.create(this.project_tabs()), changesNothing: true });
+  }
+
+  private async create(card: Card): Promise<void> {
+    const { fields, method } = CARDS[card];
+    const id = this.edit.id();
+    const given = fields.map((name) => [name, this.form.values()?.[name]]).filter(([, value]) => value);
+    const answer = await this.odoo.objectupdate('note.note', id, serverValues(Object.fromEntries(given)));
+    if (!isSaved(answer)) throw new Error('The server kept the task as it was.');
+    await this.todo.createProjectWork(method, id);
+    this.project_tabs.set('select');
+    this.form.forgetChange('project_id');
+    await this.edit.load();
+  }
+
+  private async read(id: number): Promise<Task | undefined> {
+    const task = await this.todo.readTask(id);
+    if (!task) return undefined;
+    const { memo, name, new_project_name, new_project_key } = task;
+    const texts = { new_project_name: new_project_name || '', new_project_key: new_project_key || '' };
+    return { ...task, ...texts, memo: memo || htmlOfText(name || '') };
+  }
+
+  private toSave(values: FormValues, { memo }: Held<Task>): FormValues {
+    const name = values['memo'] === this.form.readValue('memo') ? values['name'] : shortName(memo || '');
+    // Where the read after a create button has failed, the form doesn't know what the server has linked.
+    const unknown = this.edit.failed() ? { project_id: undefined, task_id: undefined } : {};
+    return { ...values, name, ...unknown };
+  }
+
+  /** A choice that also offers what the server's rules would hide from the user. */
+  private anyOf(model: string, label: string, domain: Domain = []): Field<Task> {
+    const choices = () => this.todo.choices(model, domain, { exclude_rule: true });
+    return { kind: 'one', label, model, choices, clearable: true };
+  }
+}

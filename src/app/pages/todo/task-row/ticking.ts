@@ -1,0 +1,28 @@
+import type { TaskRow } from '@data/todo/todo.models';
+import type { TodoDataService } from '@data/todo/todo-data.service';
+import type { Action } from '@ui/basics/actions/action-runner';
+
+/** A ticked row stays this long where it is: else the second half of a double tap would tick the next one. */
+const REST_MS = 400;
+
+const rest = (): Promise<void> => new Promise((over) => setTimeout(over, REST_MS));
+
+/** What a list does about a tick; each step is given the task with its new state. */
+interface TickSteps {
+  /** At once. It stays so when the server refuses. */
+  show(task: TaskRow): void;
+  /** Once the server has it. */
+  settle(task: TaskRow): unknown;
+}
+
+/** Completes an open task and reopens a completed one. */
+export const ticking = (todo: Pick<TodoDataService, 'setOpen'>, { show, settle }: TickSteps): Action<TaskRow> => ({
+  quiet: true,
+  changesNothing: true,
+  run: async (before) => {
+    const task = { ...before, open: !before.open };
+    show(task);
+    await Promise.all([todo.setOpen(task.id, task.open), rest()]);
+    settle(task);
+  },
+});

@@ -1,0 +1,44 @@
+import type { RecordRow } from '@core/server/types';
+import type { Action, ActionTarget } from '@ui/basics/actions/action-runner';
+import type { OrderRow } from '@ui/records/record-list/list-table';
+
+/** The orders that all three lists offer, each behind the same first term. */
+export const orders = (first = ''): OrderRow[] => [
+  [2, 'ORDER_NAME_AZ', `${first}name ASC`],
+  [3, 'ORDER_NAME_ZA', `${first}name DESC`],
+  [4, 'ORDER_DATE_AZ', `${first}create_date DESC`],
+  [5, 'ORDER_DATE_ZA', `${first}create_date ASC`],
+];
+export const FAVORITES_FIRST = 'its_favorite DESC, ';
+export const MY_ORDER = 1;
+export const MOST_RECENT = 4;
+export const myOrder: OrderRow = [MY_ORDER, 'COMUN_ORDER_MY_ORDER', ''];
+
+/** The buttons of a row or a card. */
+export const BUTTONS = {
+  view: { icon: 'eye-outline', label: 'COMUN_VIEW' },
+  favorite: { icon: 'heart-outline', label: 'COMUN_FAVORITES' },
+  edit: { icon: 'create-outline', label: 'COMUN_EDIT' },
+  remove: { icon: 'trash-outline', label: 'COMUN_BTN_REMOVE' },
+} as const;
+
+/** Asks, deletes, and takes the row out. */
+export const deletion = <T extends RecordRow>(question: string, run: (id: number) => Promise<unknown>): Action<T> => ({
+  question,
+  agree: 'COMUN_BTN_REMOVE',
+  run: ({ id }) => run(id),
+  removes: true,
+});
+
+/** Turns a row's heart at once; it stays so, whatever the server says. */
+export const heartFlip = <T extends RecordRow & { its_favorite: boolean }>(
+  list: Pick<ActionTarget<T>, 'patch'>,
+  store: (id: number, isFavorite: boolean) => Promise<unknown>,
+): Action<T> => ({
+  quiet: true,
+  changesNothing: true,
+  run: (row) => {
+    list.patch(row, { its_favorite: !row.its_favorite } as Partial<T>);
+    return store(row.id, !row.its_favorite);
+  },
+});
