@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { fetchDialogs } from '@core/dialogs/fetch-dialogs';
+import { uncoverPageAfterOverlays } from '@core/dialogs/uncover-page';
 import { UnreadCounts } from '@core/messages/unread-counts';
 import { isStartPage } from '@core/navigation/asked-address';
 import { isShowing } from '@core/navigation/directions';
@@ -75,6 +76,7 @@ export class AppComponent {
     if (location.pathname.startsWith(RESET_LINK)) this.openAppLink(location.href);
     this.translate.setFallbackLang(this.settings.getLang());
     this.theme.initThemeLight();
+    uncoverPageAfterOverlays();
     void this.openFirstScreen();
     this.users.getUserState().subscribe((ready) => {
       if (!ready) return;
