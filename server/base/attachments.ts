@@ -1,5 +1,4 @@
-import type { Declaration } from '../orm/declaration.ts';
-import type { Right } from '../orm/declaration.ts';
+import type { Declaration, Right } from '../orm/declaration.ts';
 import { binaries, chars, integers } from '../orm/fields.ts';
 import type { Rec } from '../orm/record.ts';
 import { both, creator, either, mayRead } from '../orm/rights.ts';
@@ -14,13 +13,18 @@ export const documents = (record: Rec): number[] =>
 
 const readsRecord: Right = (env, file) => !file || mayRead(env, file.text('res_model'), file.number('res_id'));
 const isLoose: Right = (_env, file) => !file?.get('res_model');
+const changesRecord: Right = (env, file) => {
+  if (!file || !readsRecord(env, file)) return false;
+  const record = env.record(file.text('res_model'), file.number('res_id'));
+  return record?.model.allows('write', record) ?? false;
+};
 const files = both(creator, either(isLoose, readsRecord));
 
 /** Files on records. */
 export const attachments: Record<string, Declaration> = {
   'ir.attachment': {
     order: 'id desc',
-    access: { read: either(creator, readsRecord), create: files, write: files },
+    access: { read: either(creator, readsRecord), create: files, write: files, unlink: either(creator, changesRecord) },
     fields: {
       ...chars('name datas_fname type res_model'),
       ...integers('res_id'),

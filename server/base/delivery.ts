@@ -1,8 +1,9 @@
 import { Download, get, type Exchange } from '../http/routes.ts';
-import type { Rec } from '../orm/record.ts';
+import { Rec } from '../orm/record.ts';
 import { toId, type Value } from '../orm/values.ts';
 import { drawCode, LONGEST_TEXT } from './code.ts';
 import { drawPicture, pictureType } from './pictures.ts';
+import { sampleFile } from './sample-files.ts';
 
 /** Pictures of people and things are for everybody, since a page may ask for them without a session. */
 function image({ app, env, parts, params, headers }: Exchange): Download {
@@ -26,6 +27,14 @@ function linkCode(record: Rec, host: string): string {
   return drawCode(address.length > LONGEST_TEXT ? address.replace(/[^/]+-(?=\d+$)/, '') : address);
 }
 
+/** A file on a record, for whoever reads that record. */
+function attachment({ env, parts, setHeader }: Exchange): Download {
+  const file = new Rec(env.model('ir.attachment'), Number(parts['id'])).demand('read');
+  const content = decoded(file.get('datas'));
+  setHeader('Content-Disposition', `attachment; filename*=UTF-8''${encodeURIComponent(file.name)}`);
+  return content ? new Download(content, file.text('mimetype') || pictureType(content)) : sampleFile(file.name);
+}
+
 /** A stored file may have come as a data address. */
 const decoded = (value: Value): Buffer | undefined =>
   typeof value === 'string' && value ? Buffer.from(value.replace(/^data:[^,]*,/, ''), 'base64') : undefined;
@@ -35,4 +44,5 @@ const forPage = { open: true, cookie: true };
 export const deliveryRoutes = [
   get('/web/image', image, forPage),
   get('/web/image/:model/:id/:field{/:size}?', image, forPage),
+  get('/web/content/:id(\\d+)', attachment),
 ];

@@ -9,6 +9,7 @@ const FOLDERS: Record<string, string> = {
   'product.template': 'services',
   'event.event': 'events',
   'project.task.priority': 'priorities',
+  'helpdesk.priority': 'priorities',
   'project.task.type2': 'task-types',
 };
 const COLOURS = ['#b4532a', '#2f6f62', '#8a3b5c', '#3d5a98', '#7a6a1f', '#5b4a8a', '#2a7a94', '#9a4a3a'];

@@ -226,6 +226,17 @@ describe('a GET brings', () => {
   });
 });
 
+test("a task's file is given to who reads the task", async () => {
+  const fetched = async (id: number, login?: string): Promise<string> => {
+    const headers = { 'X-Openerp-Session-Id': login ? await sessionOf(login) : '' };
+    const reply = await ask(`/web/content/${id}?download=true`, { headers });
+    return reply.ok ? `${reply.headers.get('content-type')} ${(await reply.text()).slice(0, 4)}` : 'refused';
+  };
+  assert.equal(await fetched(5003, 'lucia.chimbo'), 'application/pdf %PDF');
+  const others = [await fetched(5003, 'paola.andrade'), await fetched(5003), await fetched(999_999, 'demo')];
+  assert.deepEqual(others, ['refused', 'refused', 'refused']);
+});
+
 test('the native shell may ask from its own origin, other pages may not', async () => {
   const allowed = async (origin: string): Promise<string | null> =>
     (await ask('/web/dataset/call_kw', { method: 'OPTIONS', headers: { Origin: origin } })).headers.get(

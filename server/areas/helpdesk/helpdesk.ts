@@ -1,5 +1,7 @@
 import type { Area } from '../../area.ts';
 import { documents } from '../../base/attachments.ts';
+import { dateTimeText } from '../../orm/dates.ts';
+import type { Env } from '../../orm/env.ts';
 import {
   booleans,
   chars,
@@ -7,21 +9,40 @@ import {
   datetimes,
   emptyLists,
   floats,
+  htmls,
   integers,
   many2many,
   many2one,
   one2many,
+  pictures,
   untyped,
 } from '../../orm/fields.ts';
+import type { Rec } from '../../orm/record.ts';
 import { holders, keptBy, onlyFor } from '../../orm/rights.ts';
+import { toIds } from '../../orm/values.ts';
+import { nextNumber } from '../../orm/workflow.ts';
 import { thread } from '../messaging/thread-fields.ts';
+import { STAGES, ticketButtons } from './workflow.ts';
 
 const helps = holders('helpdesk.group_helpdesk_user');
 const leads = holders('helpdesk.group_helpdesk_manager');
 
+const ownCompany = { initial: (env: Env) => env.user?.get('company_id') };
+
+const teamsOf = (user: Rec): number[] =>
+  [...user.env.model('helpdesk.team').table.all()]
+    .filter((team) => toIds(team['member_ids']).includes(user.id))
+    .map((team) => team.id);
+
+function giveNumber(ticket: Rec): void {
+  if (ticket.get('number')) return;
+  ticket.model.table.change(ticket.id, { number: nextNumber(ticket.model, 'number', '', 5) });
+}
+
 /** Helpdesk teams and their tickets. */
 export const helpdesk: Area = {
   models: {
+    'res.users': { fields: { helpdesk_team_ids: computed('many2many', teamsOf, { relation: 'helpdesk.team' }) } },
     'helpdesk.stage': {
       access: keptBy(leads),
       order: 'sequence',
@@ -37,6 +58,7 @@ export const helpdesk: Area = {
       fields: {
         ...chars('name'),
         ...integers('sequence'),
+        ...pictures('icon'),
       },
     },
     'helpdesk.ticket.type': { access: keptBy(leads), fields: chars('name') },
@@ -45,19 +67,22 @@ export const helpdesk: Area = {
       fields: {
         ...chars('name'),
         ...integers('color'),
+        ...booleans('active'),
       },
     },
     'helpdesk.team': {
       access: { ...keptBy(leads), read: helps },
       order: 'name',
       fields: {
-        ...chars('name description alias_name alias_domain'),
+        ...chars('name', { required: true }),
+        ...htmls('description'),
+        ...chars('alias_name alias_domain'),
         ...booleans('use_alias use_sla use_rating active'),
         ...floats('percentage_satisfaction'),
         supervisor_id: many2one('res.users'),
         member_ids: many2many('res.users'),
         priority_id: many2one('helpdesk.priority'),
-        company_id: many2one('res.company'),
+        company_id: many2one('res.company', ownCompany),
         type_ids: many2many('helpdesk.ticket.type'),
         ...thread,
         ticket_ids: one2many('helpdesk.ticket', 'team_id'),
@@ -71,18 +96,22 @@ export const helpdesk: Area = {
       access: { ...onlyFor(helps), unlink: leads },
       order: 'create_date desc, id desc',
       fields: {
-        ...chars('number name description state priority partner_name partner_email partner_phone kanban_state'),
-        ...chars('sla_name'),
+        ...chars('number', { fixed: true }),
+        ...chars('name', { required: true }),
+        ...htmls('description'),
+        ...chars('state', { initial: 'draft' }),
+        ...chars('priority partner_name partner_email partner_phone kanban_state sla_name'),
         ...booleans('active send_client_notify sla_active sla_fail message_needaction'),
         ...integers('color'),
-        ...datetimes('date date_deadline date_closed'),
-        stage_id: many2one('helpdesk.stage'),
-        team_id: many2one('helpdesk.team'),
+        ...datetimes('date', { initial: () => dateTimeText(new Date()) }),
+        ...datetimes('date_deadline date_closed'),
+        stage_id: many2one('helpdesk.stage', { initial: STAGES.draft }),
+        team_id: many2one('helpdesk.team', { required: true }),
         user_id: many2one('res.users'),
         ticket_type_id: many2one('helpdesk.ticket.type'),
         priority_id: many2one('helpdesk.priority'),
         tag_ids: many2many('helpdesk.tag'),
-        company_id: many2one('res.company'),
+        company_id: many2one('res.company', ownCompany),
         partner_id: many2one('res.partner'),
         partner_contact_id: many2one('res.partner'),
         project_id: many2one('project.project'),
@@ -107,6 +136,8 @@ export const helpdesk: Area = {
         ...datetimes('deadline'),
         ...emptyLists('time_lines issues_related solution_ids partner_tickets problem_ids secundary_tickets'),
       },
+      saved: giveNumber,
+      methods: ticketButtons,
     },
   },
 };

@@ -22,6 +22,8 @@ import { creator, either, holders, keptBy, owner } from '../../orm/rights.ts';
 import { toIds } from '../../orm/values.ts';
 import { thread } from '../messaging/thread-fields.ts';
 import { inOrder } from './periods.ts';
+import { reassignmentModels } from './reassignment.ts';
+import { stageWizard } from './stages.ts';
 import { isLate, taskModels } from './tasks.ts';
 
 const manages = holders('project.group_project_manager');
@@ -88,5 +90,7 @@ export const projects: Area = {
     'project.workflow': { access: keptBy(manages), fields: chars('name') },
     'project.project': project,
     ...taskModels(manages, seesProject),
+    'wizard.action': stageWizard,
+    ...reassignmentModels,
   },
 };

@@ -22,11 +22,12 @@ import {
   untyped,
 } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
-import { creator, either, holders, keptBy, owner, through } from '../../orm/rights.ts';
+import { both, creator, either, holders, keptBy, owner, through } from '../../orm/rights.ts';
 import type { Value, Values } from '../../orm/values.ts';
 import { nextNumber } from '../../orm/workflow.ts';
 import { thread } from '../messaging/thread-fields.ts';
 import { inOrder } from './periods.ts';
+import { changeStage } from './stages.ts';
 
 const DONE = '3';
 
@@ -112,6 +113,8 @@ export function taskModels(manages: Right, seesProject: Right): Record<string, D
   const worksOnTasks = holders('project.group_project_user');
   const withoutProject: Right = (env, task) => worksOnTasks(env) && task?.get('project_id') === false;
   const forCustomer: Right = (env, task) => keepsContacts(env) && task?.get('partner_id') !== false;
+  const sees = either(ownTask, withoutProject, forCustomer, through('project_id', seesProject));
+  const keeps = either(worksOnTasks, ownTask);
   return {
     'project.task.type': {
       access: keptBy(manages),
@@ -148,13 +151,11 @@ export function taskModels(manages: Right, seesProject: Right): Record<string, D
       },
     },
     'project.task': {
-      access: {
-        ...keptBy(either(worksOnTasks, ownTask)),
-        read: either(ownTask, withoutProject, forCustomer, through('project_id', seesProject)),
-      },
+      access: { read: sees, create: keeps, write: both(sees, keeps), unlink: both(sees, keeps) },
       order: 'sequence, id desc',
       fields: taskFields,
       saved: settle,
+      methods: { action_change_stage: ({ records }) => records.forEach(changeStage) },
     },
   };
 }
