@@ -12,3 +12,9 @@ export function isSaved(answer: unknown): boolean {
   const result = resultOf(answer);
   return result === true || (typeof result === 'number' && result > 0);
 }
+
+/** The answer to a write or a create; rejects unless it went through. */
+export async function saved<T>(answer: Promise<T>): Promise<T> {
+  if (!isSaved(await answer)) throw new Error('The server saved nothing.');
+  return answer;
+}

@@ -187,6 +187,11 @@ export class UsersService {
     return Array.isArray(held) ? held.includes(group) : !!held[group];
   }
 
+  /** Whether the signed-in user is in a security group; one whose record can't be read isn't. */
+  async holds(group: string): Promise<boolean> {
+    return this.belongsGroup(await this.getUser().catch(() => null), group);
+  }
+
   /** As the server client's, but what is stored on the device stays. */
   setCompany(uid: number, companyId: number): Promise<0 | 1> {
     return this.odoo.setCompany(uid, companyId, false);

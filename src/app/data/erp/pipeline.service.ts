@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { isSaved } from '@core/server/results';
+import { saved } from '@core/server/results';
 import type { Domain, IdNamePair, Pair } from '@core/server/types';
 import { names } from '../names';
 import { activeRecord, callButton } from './button-call';
@@ -17,12 +17,6 @@ type Contact = Partial<Pick<Lead, 'email_from' | 'phone'>>;
 
 const eachCustomerField = <V>(value: V) => Object.fromEntries(CUSTOMER_FIELDS.map((field) => [field, value]));
 const idOf = (pair: Pair) => (pair ? pair[0] : undefined);
-
-/** The answer to a write or a create; rejects unless it went through. */
-async function saved<T>(answer: Promise<T>): Promise<T> {
-  if (!isSaved(await answer)) throw new Error('The server saved nothing.');
-  return answer;
-}
 
 /** The way of a lead: into an opportunity, through the stages, to won or lost. Each step rejects when it fails. */
 @Injectable({ providedIn: 'root' })

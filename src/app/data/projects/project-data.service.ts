@@ -11,10 +11,9 @@ export class ProjectDataService {
   private readonly odoo = inject(OdooProvider);
   private readonly users = inject(UsersService);
 
-  /** Whether the user may create and edit projects; a user who can't be read may not. */
-  async canEditProject(): Promise<boolean> {
-    const user = await this.users.getUser().catch(() => null);
-    return this.users.belongsGroup(user, USER_GROUP_PROJECT_MANAGER);
+  /** Whether the user may create and edit projects. */
+  canEditProject(): Promise<boolean> {
+    return this.users.holds(USER_GROUP_PROJECT_MANAGER);
   }
 
   getDefaultEditProject(): Promise<Record<string, unknown>> {

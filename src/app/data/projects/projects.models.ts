@@ -99,3 +99,27 @@ export interface TaskRow {
   img_priority?: string;
   img_type?: string;
 }
+
+/** A task as its view and its form show it. */
+export interface Task extends Omit<TaskRow, '__last_update' | 'img_priority' | 'img_type'> {
+  task_parent_id: Pair;
+  date_start: string | false;
+  date_end: string | false;
+  expected_hour: number;
+  hour_cost: number;
+  allow_sub_tasks: boolean;
+  free_invoice_task: boolean;
+  tag_ids: number[];
+  description: string | false;
+  message_ids: number[];
+}
+
+export const attachmentModel = names('name url type create_uid create_date write_uid write_date');
+
+/** A file on a task. */
+export interface Attachment {
+  id: number;
+  name: string;
+  create_uid: Pair;
+  create_date: string | false;
+}

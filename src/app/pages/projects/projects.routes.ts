@@ -1,6 +1,5 @@
 import type { Routes } from '@angular/router';
 import { guarded, startsAt } from '@core/navigation/routes';
-import { soon } from '../soon/soon';
 
 /** Projects and their tasks. */
 export const projectRoutes: Routes = [
@@ -25,7 +24,9 @@ export const projectRoutes: Routes = [
         loadComponent: () => import('./project-edit/project-edit.page').then((m) => m.ProjectEditPage),
       },
       { path: 'tasks/:pid', loadComponent: () => import('./task-list/task-list.page').then((m) => m.TaskListPage) },
-      ...soon('task-view/:id', 'task-add', 'task-edit/:id'),
+      { path: 'task-view/:id', loadComponent: () => import('./task-view/task-view.page').then((m) => m.TaskViewPage) },
+      { path: 'task-add', loadComponent: () => import('./task-edit/task-edit.page').then((m) => m.TaskEditPage) },
+      { path: 'task-edit/:id', loadComponent: () => import('./task-edit/task-edit.page').then((m) => m.TaskEditPage) },
     ],
   }),
 ];

@@ -1,6 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { TaskRow } from '@data/projects/projects.models';
+import { taskTone } from '@data/projects/task-workflow';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 
@@ -17,4 +18,6 @@ export class TaskCardComponent {
   readonly grouped = input(false);
   readonly view = output();
   readonly edit = output();
+
+  protected readonly taskTone = taskTone;
 }

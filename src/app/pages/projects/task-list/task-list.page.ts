@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import type { Domain } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
-import { dayjs } from '@core/tools/dates';
+import { injectIconAddress } from '@data/erp/icon-address';
 import { taskListModel, type TaskRow } from '@data/projects/projects.models';
 import { dateFilter, dateFilters } from '@ui/records/record-list/date-filters';
 import type { ListTable } from '@ui/records/record-list/list-table';
@@ -28,6 +28,8 @@ const OPEN_STAGES: Domain = [
   `,
 })
 export class TaskListPage extends RecordListPage<TaskRow> {
+  private readonly iconAddress = injectIconAddress();
+
   /** The project's id from the address; 0 stands for no single project. */
   readonly pid = input.required<string>();
 
@@ -112,15 +114,11 @@ export class TaskListPage extends RecordListPage<TaskRow> {
     ];
   }
 
-  /** The addresses change with the task, so that the phone keeps the pictures until then. */
   private withIcons(task: TaskRow): TaskRow {
-    const stamp = dayjs(task.__last_update).format('YYYYMMDDhhmmss');
-    const icon = (model: string, [id]: readonly [number, string]) =>
-      `${this.store.getServer()}/web/image?model=${model}&field=icon&id=${id}&unique=${stamp}`;
     return {
       ...task,
-      ...(task.priority_id && { img_priority: icon('project.task.priority', task.priority_id) }),
-      ...(task.type_id && { img_type: icon('project.task.type2', task.type_id) }),
+      img_priority: this.iconAddress('project.task.priority', task.priority_id, task),
+      img_type: this.iconAddress('project.task.type2', task.type_id, task),
     };
   }
 }

@@ -1,0 +1,20 @@
+import { Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import type { TeamRow } from '@data/helpdesk/helpdesk.models';
+import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+
+/** A team in a list. */
+@Component({
+  selector: 'team-card',
+  imports: [DateMultiFormatPipe, IconComponent, TranslatePipe],
+  templateUrl: './team-card.component.html',
+  styleUrl: '../../../../theme/erp/page-list.css',
+})
+export class TeamCardComponent {
+  readonly team = input.required<TeamRow>();
+  readonly canEdit = input(false);
+  readonly open = output();
+  readonly view = output();
+  readonly edit = output();
+}
