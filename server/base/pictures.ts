@@ -23,9 +23,11 @@ export class Pictures {
   >;
   private readonly contents = new Map<string, string | undefined>();
 
-  /** The Base64 text of the sample picture that a field shows. */
+  /** The Base64 text of what a field shows: a stored picture, in all its sizes, or else a sample. */
   sampleOf(record: Rec, field: string): string | undefined {
     const { name: model, declaration } = record.model;
+    const stored = record.model.table.get(record.id)?.[field.replace(/^image_(medium|small)$/, 'image')];
+    if (stored) return String(stored);
     const other = this.uses[`${model}/${field}`];
     if (other) return this.load(other[record.id]);
     const file = this.uses[model]?.[record.id] ?? (FOLDERS[model] && `${FOLDERS[model]}/${record.id}.png`);

@@ -12,8 +12,9 @@ import {
   one2many,
   pictures,
 } from '../../orm/fields.ts';
+import type { Rec } from '../../orm/record.ts';
 import { both, creator, either, keptBy, leaving, nobody, owner, through } from '../../orm/rights.ts';
-import { toId } from '../../orm/values.ts';
+import { toId, type Values } from '../../orm/values.ts';
 import { followFields, pageAddress, voteFields } from './votes.ts';
 
 /** Members whose role makes them administrators keep the group. */
@@ -30,6 +31,13 @@ const keepsMembers: Right = (env, member, values = {}) => {
   return (!joined || administers(env, joined)) && inOwnGroup(env, member);
 };
 
+/** The community's profile finds a cover through the partner's cover properties. */
+function showCover(partner: Rec, values: Values): void {
+  if (!values['background_image']) return;
+  const address = `/web/image/res.partner/${partner.id}/background_image`;
+  partner.set({ cover_properties: JSON.stringify({ 'background-image': `url(${address})` }) });
+}
+
 /** Businesses, organizations and groups with their people and places, and what members say of themselves. */
 export const directory: Record<string, Declaration> = {
   'res.partner': {
@@ -41,6 +49,13 @@ export const directory: Record<string, Declaration> = {
       generic_group_ids: one2many('generic.group', 'partner_id'),
       country: computed('char', (partner) => partner.one('country_id')?.name ?? ''),
       website_url: computed('char', (partner) => pageAddress(partner, 'partners')),
+    },
+    saved: showCover,
+    methods: {
+      set_app_viewed: ({ records }) => {
+        for (const partner of records) partner.demand('read').set({ views: partner.number('views') + 1 });
+        return true;
+      },
     },
   },
   'res.users': {

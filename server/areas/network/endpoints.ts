@@ -1,9 +1,12 @@
-import { form, get, json, type Exchange } from '../../http/routes.ts';
+import { Download, form, get, json, type Exchange } from '../../http/routes.ts';
 import { NotFoundError } from '../../orm/errors.ts';
 import { readAllNested } from '../../orm/nested.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId, toIds, valuesOf, type Value, type Values } from '../../orm/values.ts';
+import { refuse } from '../../orm/workflow.ts';
+import { videoPage } from '../wall/video.ts';
 import { listedGroups, listedMembers, listedServices } from './listed.ts';
+import { addsMember, tellsOfUser } from './members.ts';
 import { listPage, lists, parsed } from './pages.ts';
 import { toggleFollow, vote } from './reactions.ts';
 import { categoryPicture, searchBox } from './search.ts';
@@ -43,6 +46,15 @@ function found({ env, params, parts }: Exchange): Values {
     String(text || '').trim(),
   );
   if (!GROUP_TYPES.includes(type) || !name || !comment) return { status: false };
+  const state = env.record('res.country.state', toId(params['entity_state']) ?? 0);
+  const countryId = toId(params['entity_country']);
+  if (state && countryId && state.get('country_id') !== countryId) {
+    refuse(env, {
+      es: 'El estado elegido pertenece a otro país.',
+      en: 'The chosen state belongs to another country.',
+      zh: '所選的州屬於另一個國家。',
+    });
+  }
   const common = {
     name,
     comment,
@@ -77,6 +89,10 @@ export const directoryRoutes = [
   form('/app/services', lists('product.template', listedServices)),
   form('/app/member/:kind', ofMember),
   form('/app/:type(company|club|group)/create', found),
+  form('/app/user/:uid/is_admin/:id', tellsOfUser('is_admin')),
+  form('/app/user/:uid/is_member/:id', tellsOfUser('is_member')),
+  json('/website_request/members/add', addsMember),
+  get('/embed/:id', () => new Download(videoPage, 'text/html'), { open: true }),
   json('/website/app/search/follow', searchPartners),
   json('/website_wall/wall/toggle_follow', toggleFollow),
   json('/votes/set_vote', vote),

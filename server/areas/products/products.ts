@@ -20,19 +20,13 @@ import {
 } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { both, creator, either, keptBy, nobody, through } from '../../orm/rights.ts';
-import { toId } from '../../orm/values.ts';
 import { thread } from '../messaging/thread-fields.ts';
+import { datePublication, offeringGroup, offersThere, productDefaults } from './services.ts';
 
 /** Products are kept by sellers and buyers, services by the group that offers them. */
 const keepsProduct: Right = either(creator, keepsContacts, (env, product) => {
   const group = product?.one('generic_group_id');
   return group !== undefined && administers(env, group);
-});
-
-/** Nobody offers a service in the name of a foreign business. */
-const offersThere: Right = either(keepsContacts, (env, product, values = {}) => {
-  const group = env.record('generic.group', toId(values['generic_group_id']) ?? 0);
-  return !group || group.id === product?.get('generic_group_id') || administers(env, group);
 });
 
 /** What is sold is a variant, so every product has at least one. */
@@ -49,6 +43,7 @@ export const products: Area = {
       access: keptBy(keepsContacts),
       fields: {
         ...chars('name'),
+        type: computed('char', () => 'normal'),
         parent_id: many2one('product.category'),
       },
     },
@@ -64,7 +59,11 @@ export const products: Area = {
       access: { create: offersThere, write: both(keepsProduct, offersThere), unlink: keepsProduct },
       order: 'name',
       searched: ['default_code', 'barcode'],
-      saved: addVariant,
+      saved: (product) => {
+        addVariant(product);
+        datePublication(product);
+      },
+      methods: { default_get: productDefaults },
       fields: {
         ...chars('name description_sale type default_code purchase_method invoice_policy barcode'),
         ...booleans('sale_ok purchase_ok active website_published event_ok intercompany'),
@@ -72,7 +71,7 @@ export const products: Area = {
         ...floats('list_price qty_available weight'),
         ...floats('standard_price employee_commission_percent', { visibleTo: keepsContacts }),
         ...dates('date_published'),
-        generic_group_id: many2one('generic.group'),
+        generic_group_id: many2one('generic.group', { initial: offeringGroup }),
         currency_id: many2one('res.currency'),
         country_id: many2one('res.country'),
         company_id: many2one('res.company'),
