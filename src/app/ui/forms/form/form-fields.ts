@@ -82,6 +82,8 @@ export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
   rows?: number;
   /** `picture`: shown as a circle. */
   round?: boolean;
+  /** `picture`: shown while there is none; a person for a round one when missing. */
+  stock?: string;
   /** `lines`. */
   editor?: NestedEditor;
 }

@@ -8,8 +8,8 @@ export interface EditTable<T> {
   fields?: FieldList;
   form: FormFields<T>;
 
-  /** In place of the plain read. Where it gives nothing, the read has failed. */
-  read?: (id: number) => Promise<object | null | undefined>;
+  /** In place of the plain read. Where its promise gives nothing, the read has failed; without one no form shows. */
+  read?: (id: number) => Promise<object | null | undefined> | undefined;
   /**
    * The values with which a new record starts; a table without them creates none. While it gives undefined, the form
    * waits for a step before it, after which the screen calls `edit.load()`.
@@ -24,6 +24,8 @@ export interface EditTable<T> {
   toSave?: (values: FormValues, held: Held<T>, id: number) => FormValues;
   /** In place of the plain create or write. Saved is what answers true or an id; a text that it throws is shown. */
   save?: (values: FormValues, id: number) => Promise<unknown>;
+  /** The overlay of a save; "COMUN_LOADING_SAVE" when missing. */
+  savingText?: string;
   /** The error dialog for a save that the hints hold back; none when missing. */
   incompleteText?: string;
   /** The error dialog for a save that is answered with false. */

@@ -99,16 +99,16 @@ export class RecordEdit<T> {
 
   private async checkAndSend(): Promise<number | undefined> {
     const { loading, translate } = this.services;
-    const { incompleteText, refusedText } = this.table;
+    const { incompleteText, refusedText, savingText = 'COMUN_LOADING_SAVE' } = this.table;
     const waits = this.form.isWaiting();
-    if (waits) loading.show('COMUN_LOADING_SAVE');
+    if (waits) loading.show(savingText);
     try {
       if (!(await this.form.check())) {
         if (incompleteText) loading.showError(translate(incompleteText));
         else if (waits) loading.hide();
         return undefined;
       }
-      if (!waits) loading.show('COMUN_LOADING_SAVE');
+      if (!waits) loading.show(savingText);
       const answer = await this.send();
       if (!isSaved(answer)) throw refusedText && translate(refusedText);
       this.isSpent.set(true);
