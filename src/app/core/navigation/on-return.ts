@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, NavigationSkipped, Router } from '@angular/router';
+import { type Navigation, NavigationEnd, NavigationSkipped, Router } from '@angular/router';
 import { filter } from 'rxjs';
 import { directionOf, pathOf } from './directions';
 
@@ -23,10 +23,10 @@ export function onReturn(run: () => void): void {
 }
 
 /**
- * Runs when the menu asks for the page's own address while the page is shown: the router goes nowhere then, and no
- * life cycle hook tells of it. Call it in the page's constructor.
+ * Runs when the page's own address is asked for while the page is shown: the router goes nowhere then, and no life
+ * cycle hook tells of it. Call it in the page's constructor.
  */
-export function onAskedAgain(run: () => void): void {
+export function onOwnAddress(run: (navigation: Navigation | null) => void): void {
   const router = inject(Router);
   const own = pathOf(String(router.currentNavigation()?.finalUrl ?? router.url));
   router.events
@@ -35,6 +35,13 @@ export function onAskedAgain(run: () => void): void {
       takeUntilDestroyed(inject(DestroyRef)),
     )
     .subscribe(({ url }) => {
-      if (pathOf(url) === own && directionOf(router.currentNavigation()) === 'root') run();
+      if (pathOf(url) === own) run(router.currentNavigation());
     });
+}
+
+/** The same, where it is the menu that asks. */
+export function onAskedAgain(run: () => void): void {
+  onOwnAddress((navigation) => {
+    if (directionOf(navigation) === 'root') run();
+  });
 }

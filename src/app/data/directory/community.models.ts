@@ -52,6 +52,9 @@ export interface CommunityPartner extends Named, SocialLinks {
   dob: Text;
 }
 
+/** What lets a member read a partner. */
+export const PARTNER_READ = { context: { perm_action: 'app_partner_chat' }, asAdmin: true };
+
 export const communityModel = names(`
   visible_address visible_website visible_phone visible_email display_name name age height weight country_id
   cover_properties mobile sex email website street street2 city state_id zip about_me phone comment dob facebook linkedin

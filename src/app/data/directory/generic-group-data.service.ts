@@ -46,9 +46,9 @@ export class GenericGroupDataService {
   }
 
   /** Opens a group's own screen, whose back button leads to the given address. */
-  onSelectedGenericGroup(id: number | string, backURL: string | null = null): void {
+  onSelectedGenericGroup(id: number | string, backURL: string | null = null, extras?: { replaceUrl: true }): void {
     const address = `/app/genericgroups/genericgroup-view/${Number.parseInt(String(id), 10)}`;
-    void this.router.navigateByUrl(address, { state: { backURL } });
+    void this.router.navigateByUrl(address, { ...extras, state: { backURL } });
   }
 
   /** Puts the records of a group's specializations in place of their ids; null when that fails. */
@@ -64,6 +64,19 @@ export class GenericGroupDataService {
       console.error(error);
       return null;
     }
+  }
+
+  /** Whether the signed-in user administers a group, or belongs to it. */
+  async userIs(what: 'is_admin' | 'is_member', groupId: number): Promise<boolean> {
+    const path = `/app/user/${this.odoo.getContext().uid}/${what}/${groupId}`;
+    const reply = await this.odoo.sendRequestNormal<Record<string, unknown>>(path, new URLSearchParams());
+    return !!(reply['status'] && reply[what]);
+  }
+
+  /** A refusal rejects; any answer means that the user is a member now. */
+  addMember(groupId: number, userId: number, roleId: number): Promise<unknown> {
+    const params = { ggi: groupId, members: String(userId), rol: String(roleId) };
+    return this.odoo.sendRequest('/website_request/members/add', params);
   }
 
   getOfficesImg(officeId: number | false | undefined, width?: number, height?: number): string {

@@ -14,6 +14,9 @@ export const PROFILES = {
   event: '/app/my-events/my-event-view/',
 } as const;
 
+/** The signed-in user's own profile. */
+export const OWN_PROFILE = '/app/profile/profile-view';
+
 /** A screen, and the id by which it knows a record. */
 export type Profile = readonly [address: string, id: number];
 

@@ -4,15 +4,22 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { defaultValues } from '../erp/default-values';
+import type { Membership } from './current-group.service';
 import { DirectoryProvider, type SocialListParams, type SocialListReply } from './directory.provider';
 import { productDefaultGetModel } from './services.models';
-import type { Nested } from './records';
+import { firstOf, type Nested } from './records';
 import { SocialPictures } from '../social-pictures';
 
 /** A user's places in groups; the role is alone in its list. */
 export interface UserMemberships<Role = { id: number; is_admin: boolean }> {
   id: number;
   member_of_ids: Nested<{ id: number; generic_group_id: Pair; role_id: Nested<Role> }>;
+}
+
+/** A place in which the user administers a group. */
+export interface AdminMembership {
+  membership: Membership;
+  groupId: number;
 }
 
 /** The services that businesses, organizations and groups offer. */
@@ -45,5 +52,13 @@ export class ServicesDataService {
   getListGenericGroupsAdmin(uid: number): Promise<UserMemberships[]> {
     const fields = [{ member_of_ids: ['generic_group_id', { role_id: ['is_admin'] }] }];
     return this.odoo.call('res.users', 'read_jsonify', [[uid], fields], {});
+  }
+
+  /** Where a user may offer a service. */
+  async getAdminMemberships(uid: number): Promise<AdminMembership[]> {
+    const [user] = await this.getListGenericGroupsAdmin(uid);
+    return (user?.member_of_ids || []).flatMap(({ id, generic_group_id: group, role_id }): AdminMembership[] =>
+      group && firstOf(role_id)?.is_admin ? [{ membership: [id, group[1]], groupId: group[0] }] : [],
+    );
   }
 }

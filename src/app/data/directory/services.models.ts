@@ -33,6 +33,19 @@ export interface ServiceOwner extends Named, Address {
   email: Text;
 }
 
+/** A service in its form; its cost is never read. */
+export interface ServiceForm {
+  name: string;
+  description_sale: Text;
+  image: Text;
+  website_published: boolean;
+  list_price: number;
+  standard_price: number;
+  sale_ok: boolean;
+  purchase_ok: boolean;
+  categ_id: Pair;
+}
+
 export const officeLawyerModel = names('name city country_id state_id zip street');
 
 export const servicesListModel: NestedFieldSpec = [

@@ -16,9 +16,14 @@ export class ConfirmService {
   }
 
   /** Says that something is done, by its translation key. Ends when the alert is closed, in whatever way. */
-  async tell(done: string): Promise<void> {
+  tell(done: string): Promise<void> {
+    return this.notice(this.translate.instant(done));
+  }
+
+  /** The same with texts that are already translated. */
+  async notice(header: string, subHeader?: string): Promise<void> {
     const { AlertController } = await import('@ionic/angular/alert-controller');
-    const alert = await new AlertController().create({ header: this.translate.instant(done), buttons: ['OK'] });
+    const alert = await new AlertController().create({ header, subHeader, buttons: ['OK'] });
     await alert.present();
     await alert.onDidDismiss();
   }

@@ -1,0 +1,87 @@
+import { Component, inject } from '@angular/core';
+import { asBack } from '@core/navigation/directions';
+import { isSaved } from '@core/server/results';
+import type { Text } from '@core/server/types';
+import { UsersService } from '@core/session/users.service';
+import { PARTNER_READ } from '@data/directory/community.models';
+import { OWN_PROFILE } from '@data/directory/profile-addresses';
+import { myProfileEDITModel, type OwnProfile } from '@data/directory/profile.models';
+import { readRecord } from '@data/erp/read-records';
+import { SocialPictures } from '@data/social-pictures';
+import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
+import type { FormFields } from '@ui/forms/form/form-fields';
+import { specializationsField } from '@ui/forms/form/specializations-field';
+import { ImagePikerComponent } from '@ui/forms/image-piker/image-piker.component';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
+import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
+import { SectionHeadingComponent } from '@ui/social/profile/section-heading.component';
+
+const ABOUT: FormFields<OwnProfile> = {
+  name: { kind: 'text', label: 'SOCIAL_COMUN_NAME', required: true },
+  surname: { kind: 'text', label: 'MYPROFILE_EDIT_LABEL_SURNAME' },
+  slogan: { kind: 'area', rows: 3, label: 'MYPROFILE_EDIT_LABEL_SLOGAN' },
+  comment: { kind: 'area', rows: 3, label: 'SOCIAL_COMUN_DESCRIPTION' },
+};
+
+const CONTACT: FormFields<OwnProfile> = {
+  phone: { kind: 'tel', label: 'PROFILE_VIEW_LABEL_PHONE_PH' },
+  email: { kind: 'email', label: 'PROFILE_VIEW_LABEL_EMAIL' },
+  website: { kind: 'url', label: 'PROFILE_VIEW_LABEL_WEBSITE' },
+  facebook: { kind: 'url', label: 'Facebook' },
+  linkedin: { kind: 'url', label: 'Linkedin' },
+  instagram: { kind: 'url', label: 'Instagram' },
+  twitter: { kind: 'url', label: 'Twitter' },
+  visible_address: { kind: 'switch', label: 'GENERIC_GROUP_EDIT_LABEL_SHOWADDRESS' },
+  visible_phone: { kind: 'switch', label: 'GENERIC_GROUP_EDIT_LABEL_SHOWPHONE' },
+  visible_email: { kind: 'switch', label: 'GENERIC_GROUP_EDIT_LABEL_SHOWEMAIL' },
+  visible_website: { kind: 'switch', label: 'GENERIC_GROUP_EDIT_LABEL_SHOWWEBSITE' },
+};
+
+/** The signed-in user's own texts, pictures and contact details, and which of these the others see. */
+@Component({
+  selector: 'app-profile-edit',
+  imports: [EditFieldsComponent, ImagePikerComponent, RecordEditComponent, SectionHeadingComponent],
+  templateUrl: './profile-edit.page.html',
+  styleUrl: '../../../../theme/velquin/page-edit.css',
+})
+export class ProfileEditPage extends RecordEditPage<OwnProfile> {
+  private readonly users = inject(UsersService);
+  private readonly pictures = inject(SocialPictures);
+
+  protected override readonly table: EditTable<OwnProfile> = {
+    model: 'res.partner',
+    form: {
+      ...ABOUT,
+      image: { kind: 'picture' },
+      background_image: { kind: 'picture' },
+      specialization_ids: specializationsField(this.odoo, { silent: true, clearable: true }),
+      ...CONTACT,
+    },
+    read: (id) => readRecord<OwnProfile>(this.odoo, 'res.partner', id, myProfileEDITModel, PARTNER_READ),
+    savingText: 'COMUN_LOADING',
+    save: async (values, id) => {
+      const answer = await this.odoo.objectupdate('res.partner', id, values);
+      if ((values['image'] || values['background_image']) && isSaved(answer)) this.pictures.renew();
+      return answer;
+    },
+    leave: () => this.router.navigateByUrl(OWN_PROFILE, asBack),
+  };
+
+  protected readonly abovePictures = Object.keys(ABOUT);
+  protected readonly belowPictures = ['specialization_ids', ...Object.keys(CONTACT)];
+
+  /** Another partner's id leads to the own profile. */
+  override ionViewWillEnter(): void {
+    const isStillHere = this.navigator.here();
+    void this.users.loadLocalUserInfo().then((user) => {
+      if (!isStillHere()) return;
+      if (user?.partner_id === Number.parseInt(this.id() ?? '', 10)) super.ionViewWillEnter();
+      else void this.router.navigateByUrl(OWN_PROFILE, { replaceUrl: true });
+    });
+  }
+
+  protected stored(picture: 'image' | 'background_image'): Text {
+    return this.form.readValue(picture) as Text;
+  }
+}

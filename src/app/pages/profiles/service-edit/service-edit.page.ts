@@ -1,0 +1,115 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { isSaved } from '@core/server/results';
+import { Loadable } from '@core/tools/loadable';
+import type { Membership } from '@data/directory/current-group.service';
+import { type AdminMembership, ServicesDataService } from '@data/directory/services-data.service';
+import { productEditModel, type ServiceForm } from '@data/directory/services.models';
+import { SocialPictures } from '@data/social-pictures';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
+import { everyName, type Field, type FormValues } from '@ui/forms/form/form-fields';
+import { FormFieldInfoComponent } from '@ui/forms/form-field-info/form-field-info.component';
+import { GroupSwitchComponent } from '@ui/forms/group-switch/group-switch.component';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
+import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
+import { SectionHeadingComponent } from '@ui/social/profile/section-heading.component';
+
+/** What is typed travels as the text of a number. */
+const price = (label: string): Field<ServiceForm> => ({
+  kind: 'number',
+  label,
+  half: true,
+  toServer: (held) => String(held || 0),
+});
+
+/** Offers a service or changes one. A new one belongs to its opener's `generic_id`, or else to a group that is chosen first. */
+@Component({
+  selector: 'app-service-edit',
+  imports: [
+    EditFieldsComponent,
+    FormFieldInfoComponent,
+    GroupSwitchComponent,
+    InfoBoxComponent,
+    ReadFailureComponent,
+    RecordEditComponent,
+    SectionHeadingComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './service-edit.page.html',
+  styleUrls: ['../../../../theme/velquin/page-edit.css', './service-edit.page.css'],
+})
+export class ServiceEditPage extends RecordEditPage<ServiceForm> {
+  private readonly directory = inject(ServicesDataService);
+  private readonly pictures = inject(SocialPictures);
+
+  protected override readonly table: EditTable<ServiceForm> = {
+    model: 'product.template',
+    fields: productEditModel,
+    form: {
+      name: { kind: 'text', label: 'CRM_COMUN_NAME', required: true },
+      description_sale: { kind: 'area', rows: 3, label: 'SOCIAL_COMUN_DESCRIPTION' },
+      image: {
+        kind: 'picture',
+        label: 'GENERIC_GROUP_EDIT_LABEL_IMAGE',
+        round: true,
+        stock: 'assets/imgs/placeholder.svg',
+      },
+      website_published: { kind: 'checkbox', label: 'SERVICES_ADD_LABEL_PUBLIC' },
+      list_price: price('CRM_PRODUCT_LABEL_PRICE'),
+      standard_price: price('CRM_PRODUCT_LABEL_STANPRICE'),
+      sale_ok: { kind: 'checkbox', label: 'CRM_CANBESOLD' },
+      purchase_ok: { kind: 'checkbox', label: 'CRM_CANBEPURCHASED' },
+      categ_id: {
+        kind: 'one',
+        model: 'product.category',
+        search: () => ({ ...everyName([['type', '=', 'normal']]), context: { tz: false } }),
+      },
+    },
+    defaults: () => {
+      const groupId = this.groupId();
+      return groupId
+        ? this.directory.getDefaultEditProduct(groupId).then((values) => ({ ...values, name: '' }))
+        : undefined;
+    },
+    save: (values, id) => this.send(values, id),
+  };
+
+  protected readonly directCreateService = signal(false);
+  protected readonly memberships = new Loadable<AdminMembership[]>();
+  protected readonly offered = computed(() => this.memberships.value()?.map(({ membership }) => membership));
+  private readonly chosen = signal<AdminMembership | undefined>(undefined);
+  protected readonly current_generic_group = computed(() => this.chosen()?.membership);
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.directCreateService.set(!this.edit.id() && !this.state()['generic_id']);
+    if (this.directCreateService() && !this.chosen()) void this.getListofGenericGroupsAdmin();
+  }
+
+  protected async getListofGenericGroupsAdmin(): Promise<void> {
+    await this.memberships.load(() => this.directory.getAdminMemberships(this.uid));
+    if (this.memberships.state() === 'failed') this.loading.showError(this.memberships.failure());
+  }
+
+  /** The defaults are the new group's; what was typed stays. */
+  protected selectGroup([id]: Membership): void {
+    this.chosen.set(this.memberships.value()?.find(({ membership }) => membership[0] === id));
+    void this.edit.load();
+  }
+
+  private groupId(): number | undefined {
+    return (this.state()['generic_id'] as number | undefined) || this.chosen()?.groupId;
+  }
+
+  /** Without its group in the context, a new service would go to whichever is the user's current one by now. */
+  private async send(values: FormValues, id: number): Promise<unknown> {
+    const { model } = this.table;
+    if (!id) return this.odoo.objectSave(model, values, { context: { default_generic_group_id: this.groupId() } });
+    const answer = await this.odoo.objectupdate(model, id, values);
+    if (values['image'] && isSaved(answer)) this.pictures.renew();
+    return answer;
+  }
+}

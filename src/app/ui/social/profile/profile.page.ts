@@ -1,0 +1,59 @@
+import { DestroyRef, Directive, inject, input, type OnInit, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { isShowing, pathOf } from '@core/navigation/directions';
+import { onOwnAddress, onReturn } from '@core/navigation/on-return';
+import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
+import type { ProfileTable } from './profile-table';
+import { ProfileView } from './profile-view';
+
+/**
+ * A screen that shows one record of the network. A subclass gives the table, and shows `<profile-frame [view]>`. Each
+ * opening reads the address' record, wherever the pager has led; a return leaves all as it was.
+ */
+@Directive()
+export abstract class ProfilePage<T extends { id: number }> implements OnInit {
+  protected readonly router = inject(Router);
+  private readonly loading = inject(LoadingService);
+  private readonly life = inject(DestroyRef);
+  private readonly openingState = injectOpeningState();
+
+  protected abstract readonly table: ProfileTable<T>;
+
+  /** From the address. */
+  readonly id = input<string>();
+
+  protected readonly state = signal<OpeningState>({});
+
+  private readonly path = pathOf(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
+  private made?: ProfileView<T>;
+
+  constructor() {
+    onReturn(() => this.enter(this.openingState()));
+    // A card may lead to the address that is shown, while the pager has gone on to another record.
+    onOwnAddress((navigation) => this.enter(navigation?.extras.state ?? {}));
+  }
+
+  /** Made at its first use: a base class is built before its subclass has a table. */
+  protected get view(): ProfileView<T> {
+    return (this.made ??= new ProfileView(this.table, {
+      loading: this.loading,
+      isShown: () => !this.life.destroyed && isShowing(this.router, this.path),
+      giveWayTo: (address) => void this.router.navigateByUrl(address, { replaceUrl: true }),
+    }));
+  }
+
+  /** The read goes out while the page still slides in. */
+  ngOnInit(): void {
+    this.enter(this.openingState());
+  }
+
+  private enter(opened: OpeningState | undefined): void {
+    if (opened) {
+      this.state.set(opened);
+      void this.view.open(Number.parseInt(this.id() ?? '0', 10), opened['itemsPages'] as number[] | undefined);
+    } else if (this.table.readsAgain?.()) {
+      void this.view.updateData();
+    }
+  }
+}
