@@ -29,7 +29,9 @@ export class TileScreenComponent implements OnInit {
   readonly title = input.required<string>();
   readonly tiles = input.required<readonly Tile[]>();
   /** When missing: the menu button, unless the opener asked for the back button with `backbtn`. */
-  readonly start = input<'menu' | 'back'>(this.router.currentNavigation()?.extras.state?.['backbtn'] ? 'back' : 'menu');
+  readonly start = input<'menu' | 'plain-menu' | 'back'>(
+    this.router.currentNavigation()?.extras.state?.['backbtn'] ? 'back' : 'menu',
+  );
 
   protected readonly user = signal<Users | undefined>(undefined);
 

@@ -47,7 +47,7 @@ export interface ChoiceSource<T> {
   silent?: boolean;
   clearable?: boolean;
   /** What an empty field takes when its choices come, unless the user has touched it or what it follows. */
-  preselect?: (choices: readonly IdNamePair[]) => IdNamePair | undefined;
+  preselect?: (choices: readonly IdNamePair[]) => IdNamePair | readonly IdNamePair[] | undefined;
 }
 
 /** One field of a form. It may replace any step of its kind, such as `toServer`. Texts are translation keys. */
@@ -55,6 +55,8 @@ export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
   kind: KindName;
   /** Without one, `<edit-fields>` doesn't draw the field. */
   label?: string;
+  /** Begins a section of the form, above the field. */
+  heading?: string;
   /** Shares its row with its neighbour. */
   half?: boolean;
 

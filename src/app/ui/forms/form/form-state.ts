@@ -179,9 +179,11 @@ export class FormState<T = FormValues> {
   private preselect(field: string, choices: readonly IdNamePair[]): void {
     const { preselect, follows = [] } = this.fields[field]!;
     const held = this.held();
-    if (!preselect || !held || held[field] || [field, ...follows].some((name) => this.typed.has(name))) return;
+    const { isFilled } = this.kindOf(field);
+    if (!preselect || !held || isFilled(held[field]) || [field, ...follows].some((name) => this.typed.has(name)))
+      return;
     const chosen = preselect(choices);
-    if (!chosen) return;
+    if (!isFilled(chosen)) return;
     this.held.set({ ...held, [field]: chosen });
     this.choices.update();
   }
