@@ -1,5 +1,6 @@
 import { account } from './account/account.ts';
 import { accounting } from './accounting/accounting.ts';
+import { reports } from './accounting/reports/reports.ts';
 import type { Area } from '../area.ts';
 import { base } from '../base/base.ts';
 import { crm } from './crm/crm.ts';
@@ -30,6 +31,7 @@ const declared: Area[] = [
   sales,
   purchases,
   accounting,
+  reports,
   projects,
   helpdesk,
   todo,

@@ -171,16 +171,6 @@ export const accounting: Area = {
       },
     },
     ...entries,
-    'account.financial.report': {
-      access: keptBy(keepsBooks),
-      order: 'sequence',
-      fields: {
-        ...chars('name'),
-        ...booleans('have_menu'),
-        ...integers('sequence'),
-        parent_id: many2one('account.financial.report'),
-      },
-    },
     'account.fiscal.position': {
       access: keptBy(keepsBooks),
       fields: {

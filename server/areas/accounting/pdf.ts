@@ -19,6 +19,8 @@ export interface Page {
 export const WIDTH = 595;
 export const HEIGHT = 842;
 export const MARGIN = 48;
+/** Of a text that names none. */
+export const SIZE = 9;
 
 const PLAIN = /[\x20-\x7e\xa0-\xff]+|[^\x20-\x7e\xa0-\xff]+/g;
 
@@ -31,14 +33,28 @@ const FONTS = [
   '<</Type/FontDescriptor/FontName/STSong-Light/Flags 6/FontBBox[-25 -254 1000 880]/ItalicAngle 0/Ascent 880/Descent -120/CapHeight 880/StemV 93>>',
 ];
 
-/** Widths of signs in parts of their height: exact for figures, enough for letters. */
+/** Widths of signs in parts of their height: exact for figures, close for letters. All other scripts are square. */
 const WIDTHS: [signs: RegExp, width: number][] = [
-  [/\d/, 0.556],
-  [/[A-Za-z\xc0-\xff]/, 0.62],
-  [/[\x20-\xff]/, 0.278],
+  [/[ijl']/, 0.222],
+  [/[ftI ,.:;/!]/, 0.278],
+  [/[r()-]/, 0.333],
+  [/[cksvxyzJ]/, 0.5],
+  [/[FTZ]/, 0.611],
+  [/[ABEKPSVXY&]/, 0.667],
+  [/[wCDGHNOQRU]/, 0.74],
+  [/[mMW%@]/, 0.86],
+  [/[\x20-\xff]/, 0.556],
 ];
-const widthOf = (text: string, size: number): number =>
-  [...text].reduce((sum, sign) => sum + size * (WIDTHS.find(([signs]) => signs.test(sign))?.[1] ?? 1), 0);
+const BOLD_LETTERS = 1.09;
+
+export function widthOf(text: string, size: number, isBold = false): number {
+  const widths = [...text].map((sign) => {
+    const [bare] = sign.normalize('NFD');
+    const width = WIDTHS.find(([signs]) => signs.test(bare))?.[1] ?? 1;
+    return isBold && /[a-z]/.test(bare) ? width * BOLD_LETTERS : width;
+  });
+  return size * widths.reduce((sum, width) => sum + width, 0);
+}
 
 function show(part: string, size: number, isBold: boolean): string {
   const isPlain = /^[\x20-\x7e\xa0-\xff]/.test(part);
@@ -46,11 +62,11 @@ function show(part: string, size: number, isBold: boolean): string {
   return `/F${isPlain ? Number(isBold) : 2} ${size} Tf<${bytes.toString('hex')}>Tj`;
 }
 
-function draw({ text, x, y, width, size = 9, isBold = false, isRight = false }: Writing): string {
-  const start = isRight ? x + width - widthOf(text, size) : x;
+function draw({ text, x, y, width, size = SIZE, isBold = false, isRight = false }: Writing): string {
+  const start = isRight ? x + width - widthOf(text, size, isBold) : x;
   // No such font has emojis.
   const parts = text.replace(/\p{Extended_Pictographic}/gu, '').match(PLAIN) ?? [];
-  const frame = `${x} ${HEIGHT - y - size} ${width} ${2 * size} re W n`;
+  const frame = `${x} ${HEIGHT - y - size} ${width + 2} ${2 * size} re W n`;
   return `q ${frame} BT ${start.toFixed(2)} ${HEIGHT - y} Td ${parts.map((part) => show(part, size, isBold)).join(' ')} ET Q`;
 }
 
