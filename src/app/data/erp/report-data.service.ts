@@ -1,9 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceFiles } from '@core/phone/files';
 import { HttpFailure } from '@core/server/failures';
+import type { UserContext } from '@core/server/odoo-rpc.service';
 import { OdooProvider } from '@core/server/odoo.provider';
+import { isSaved } from '@core/server/results';
 import { LONG_CALL_LIMIT_MS } from '@core/server/time-limit';
+import type { FieldList } from '@core/server/types';
 import { callButton } from './button-call';
+
+/** Where a report's requests differ from the usual ones. */
+export interface ReportOptions {
+  /** What its check carries of the session's context; all of it when missing. */
+  checkContext?: (session: UserContext) => UserContext;
+  /** What is read of the produced file; its name when missing. */
+  nameFields?: FieldList;
+}
 
 /** Brings documents that the server produces to the phone's viewers. */
 @Injectable({ providedIn: 'root' })
@@ -11,7 +22,7 @@ export class ReportDataService {
   private readonly odoo = inject(OdooProvider);
   private readonly files = inject(DeviceFiles);
 
-  /** The server for a button that produces a report, which takes longer than other calls may. */
+  /** The server for the steps of a report, which take longer than other calls may. */
   private readonly patient = {
     getContext: () => this.odoo.getContext(),
     sendRequest: <T>(path: string, params: object) => this.odoo.sendRequest<T>(path, params, LONG_CALL_LIMIT_MS),
@@ -32,15 +43,21 @@ export class ReportDataService {
   }
 
   /** Lets a report wizard of the server produce its file from the values of a form, and opens it. */
-  async openReport(wizardModel: string, values: Record<string, unknown>): Promise<void> {
-    const wizard = await this.odoo.call<number>(wizardModel, 'create', [values]);
-    const produced = await callButton(this.patient, wizardModel, 'check_report', wizard, this.odoo.getContext());
-    const file = produced?.res_id;
-    const [record] = file
-      ? await this.odoo.call<{ filename?: string }[]>('base.file.report', 'read', [[file], ['filename']])
-      : [];
-    if (!record?.filename) throw new Error('The server produced no file.');
-    const segment = encodeURIComponent(record.filename);
-    await this.openDocument(`/web/content/base.file.report/${file}/file/${segment}`, record.filename);
+  async openReport(wizardModel: string, values: object, options: ReportOptions = {}): Promise<void> {
+    const { checkContext = (session) => session, nameFields = ['filename'] } = options;
+    const wizard = await this.call<number>(wizardModel, 'create', [values]);
+    if (!isSaved(wizard)) throw new Error('The server created no wizard.');
+    const context = checkContext(this.odoo.getContext());
+    const file = (await callButton(this.patient, wizardModel, 'check_report', wizard, context))?.res_id;
+    if (!file) throw new Error('The server produced no file.');
+    const records = await this.call<{ filename?: string }[]>('base.file.report', 'read', [[file], nameFields]);
+    const name = records[0]?.filename;
+    if (!name) throw new Error('The file has no name.');
+    await this.openDocument(`/web/content/base.file.report/${file}/file/${encodeURIComponent(name)}`, name);
+  }
+
+  private call<T>(model: string, method: string, args: unknown[]): Promise<T> {
+    const kwargs = { context: this.odoo.getContext() };
+    return this.patient.sendRequest('/web/dataset/call_kw', { model, method, args, kwargs });
   }
 }

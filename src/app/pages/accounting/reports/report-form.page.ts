@@ -1,0 +1,63 @@
+import { Directive, inject, type OnInit } from '@angular/core';
+import { injectOpeningState } from '@core/navigation/showing';
+import { dayjs } from '@core/tools/dates';
+import { OneAtATime } from '@core/tools/one-at-a-time';
+import { ReportDataService } from '@data/erp/report-data.service';
+import { FormState, injectFormServices } from '@ui/forms/form/form-state';
+import type { FootButton } from '@ui/records/record-view/view-toolbar.component';
+import type { ReportTable } from './report-table';
+
+/** A screen that has the server produce a report. A subclass gives the table, and shows `<report-form [page]="this">`. */
+@Directive()
+export abstract class ReportFormPage implements OnInit {
+  private readonly services = injectFormServices();
+  protected readonly loading = this.services.loading;
+  private readonly reports = inject(ReportDataService);
+  private readonly openingState = injectOpeningState();
+
+  abstract readonly table: ReportTable;
+
+  /** Made once the subclass has its table. */
+  form!: FormState;
+  readonly foot_buttons: FootButton[] = [
+    { label: 'CRM_ACCOUNTING_RPT_BTN_DOWNLOAD', ask: true, handler: () => void this.onClick_download() },
+  ];
+
+  private readonly downloading = new OneAtATime();
+
+  ngOnInit(): void {
+    this.form = new FormState(this.table.form, this.services);
+  }
+
+  /** A return leaves alone what was chosen. */
+  ionViewWillEnter(): void {
+    if (!this.openingState() && this.form.isChanged()) return;
+    this.form.clear();
+    this.form.choices.forget();
+    this.form.fill(this.table.start(dayjs().format('YYYY-MM-DD')));
+  }
+
+  async onClick_download(): Promise<void> {
+    await this.downloading.run(async () => {
+      if (await this.isReady()) await this.download();
+    });
+  }
+
+  /** Waits for the choices that start as chosen, and asks again for those that failed: without them nothing is sent. */
+  private async isReady(): Promise<boolean> {
+    const { form, table } = this;
+    if (table.needs && !form.values()?.[table.needs]) return false;
+    form.choices.retry();
+    return (await form.check()) && !form.choices.failed().length;
+  }
+
+  private async download(): Promise<void> {
+    this.loading.show();
+    try {
+      await this.reports.openReport(this.table.wizard, this.form.allValues(), this.table);
+      this.loading.hide();
+    } catch (failure) {
+      this.loading.showError(failure);
+    }
+  }
+}
