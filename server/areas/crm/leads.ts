@@ -1,7 +1,6 @@
 import { dateTimeText } from '../../orm/dates.ts';
 import type { Call, Declaration } from '../../orm/declaration.ts';
 import type { Env } from '../../orm/env.ts';
-import { UserError } from '../../orm/errors.ts';
 import {
   booleans,
   chars,
@@ -20,6 +19,7 @@ import {
 import type { Rec } from '../../orm/record.ts';
 import { onlyFor } from '../../orm/rights.ts';
 import { toId, type Value, type Values } from '../../orm/values.ts';
+import { refuse } from '../../orm/workflow.ts';
 import { thread } from '../messaging/thread-fields.ts';
 import { sells } from './rights.ts';
 
@@ -42,13 +42,11 @@ function followStage(lead: Rec, values: Values): void {
   if (stage && !('probability' in values)) lead.set({ probability: stage.get('probability') });
   const probability = lead.number('probability');
   if (probability < 0 || probability > 100) {
-    throw new UserError(
-      lead.env.say({
-        es: 'La probabilidad de cerrar el trato debe estar entre 0 % y 100 %.',
-        en: 'The probability of closing the deal should be between 0% and 100%.',
-        zh: '成交概率必须在 0% 到 100% 之间。',
-      }),
-    );
+    refuse(lead.env, {
+      es: 'La probabilidad de cerrar el trato debe estar entre 0 % y 100 %.',
+      en: 'The probability of closing the deal should be between 0% and 100%.',
+      zh: '成交概率必须在 0% 到 100% 之间。',
+    });
   }
 }
 

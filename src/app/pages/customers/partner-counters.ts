@@ -5,7 +5,7 @@ import type { IconName } from '@ui/basics/icon/icons';
 export type CounterName = keyof ClientCounters;
 
 /** How one of a partner's counters looks, on its card and on its view. */
-export interface PartnerCounter {
+interface PartnerCounter {
   field: CounterName;
   /** A translation key. */
   label: string;
