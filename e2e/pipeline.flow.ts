@@ -19,9 +19,10 @@ const offers = (page: Page, ...labels: string[]) =>
 /** Picks the 15th of the month on which the calendar opens, and gives that day. */
 async function pickClosingDay(page: Page): Promise<string> {
   await page.locator('edit-field[name=date_deadline]:visible button').tap();
-  const day = page.locator(".calendar-month:nth-child(2) .calendar-day[data-day='15']");
+  const day = page.locator(".datetime-ready .calendar-month:nth-child(2) .calendar-day[data-day='15']");
   const [year, month] = await Promise.all([day.getAttribute('data-year'), day.getAttribute('data-month')]);
   await day.dispatchEvent('click');
+  await page.locator(".calendar-day-active[data-day='15']").waitFor();
   await page.getByRole('button', { name: 'Aceptar' }).tap();
   await page.locator('ion-modal').waitFor({ state: 'detached' });
   return `${year}-${month!.padStart(2, '0')}-15`;
@@ -71,6 +72,7 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
     await action(page, 'Convertir a Oportunidad').dispatchEvent('click');
     await firstStep.release();
     await page.waitForURL('**/app/sales/leads');
+    await page.locator('app-lead-view').waitFor({ state: 'detached' });
     await page.locator('lead-card:visible').first().waitFor();
     await card(page, name).waitFor({ state: 'hidden' });
     assert.equal((await callsOf(app, CONVERSION, 'action_apply')).length, 1);
