@@ -42,6 +42,8 @@ export interface Declaration {
   access?: { read?: Right; create?: Right; write?: Right; unlink?: Right };
   /** Its records last for one dialog, and the sample data has none. */
   isWizard?: boolean;
+  /** May refuse what a user has the right to do, for the record's state: before a write or deletion, after a create. */
+  guard?: (record: Rec, act: 'create' | 'write' | 'unlink', values: Values) => void;
   /** Runs after each create and write; an error undoes them. */
   saved?: (record: Rec, values: Values) => void;
   /** Answers forms that ask what follows from a changed field. */

@@ -63,6 +63,7 @@ function termTest(model: Model, [path, operator, value]: Term): Test {
   if (!field || (rest.length && !isRelation(field))) {
     throw new UserError(`Invalid field "${String(path)}" in a search of ${model.name}`);
   }
+  if (field.searches) return termTest(model, [[field.searches, ...rest].join('.'), operator, value]);
   if (rest.length) {
     const inner = termTest(model.env.model(field.relation ?? ''), [rest.join('.'), operator, value]);
     return (record) => record.readable(name).some(inner);

@@ -27,6 +27,8 @@ export interface Field {
   set?: (record: Rec, value: Value) => void;
   /** What a new record holds unless told otherwise. */
   initial?: Value | ((env: Env) => Value);
+  /** The path that a search follows in this field's place. */
+  searches?: string;
   /** Written by the server only; what a form sends back is ignored. */
   fixed?: boolean;
   /** Of a group of records the mean is told, not the sum. */

@@ -171,6 +171,7 @@ export class Model {
     const record = new Rec(this, this.table.add(stamps).id);
     record.set(given);
     if (!this.allows('create', record, given)) throw new AccessError(this.refusal());
+    if (!this.env.trusted) this.declaration.guard?.(record, 'create', given);
     return record;
   }
 

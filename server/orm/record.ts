@@ -92,6 +92,7 @@ export class Rec {
       );
     }
     if (!this.model.allows(right, this, values)) throw new AccessError(this.model.refusal());
+    if (right !== 'read' && !this.env.trusted) this.model.declaration.guard?.(this, right, values ?? {});
     return this;
   }
 }
@@ -102,6 +103,7 @@ function kept(field: Field, value: Value): Value {
   if (field.type === 'many2one') return toId(value) || false;
   if (field.type === 'boolean') return Boolean(value);
   if (field.html && typeof value === 'string' && value) return asHtml(value);
+  if (field.type === 'datetime' && typeof value === 'string' && value.length === 10) return `${value} 00:00:00`;
   return field.type === 'date' && value ? String(value).slice(0, 10) : (value ?? false);
 }
 

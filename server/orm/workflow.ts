@@ -13,8 +13,8 @@ export function refuse(env: Env, words: Words): never {
 
 /** One step of a record's workflow. */
 export interface Step {
-  /** The states in which it may be taken, parted by blanks. */
-  from: string;
+  /** The states in which it may be taken, parted by blanks; a list where one of them holds a blank. */
+  from: string | string[];
   /** What is told in any other, behind the record's name. */
   refusal: Words;
   to?: string;
@@ -29,11 +29,12 @@ export const button =
   ({ from, refusal, to, right, run }: Step): Method =>
   (call) => {
     const { env, model, args } = call;
+    const states = Array.isArray(from) ? from : from.split(' ');
     let result: unknown;
     for (const id of toIds(args[0])) {
       const record = new Rec(model, id).demand(right ? 'read' : 'write');
       if (right && !right(env, record)) throw new AccessError(model.refusal());
-      if (!from.split(' ').includes(record.text('state'))) refuseFor(record, refusal);
+      if (!states.includes(record.text('state'))) refuseFor(record, refusal);
       if (to) record.set({ state: to });
       result = run?.(record, call);
     }

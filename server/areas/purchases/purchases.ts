@@ -16,6 +16,15 @@ import {
 } from '../../orm/fields.ts';
 import { holders, onlyFor } from '../../orm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
+import {
+  followInvoicing,
+  giveNumber,
+  guardLine,
+  guardOrder,
+  orderFields,
+  productChange,
+} from '../sales/order-rules.ts';
+import { purchaseMethods } from './workflow.ts';
 
 const buys = holders('purchase.group_purchase_user');
 
@@ -26,15 +35,21 @@ export const purchases: Area = {
       access: onlyFor(buys),
       order: 'date_order desc, id desc',
       parts: 'order_line',
+      guard: guardOrder,
+      saved: (order, values) => {
+        const { date_planned } = values;
+        giveNumber(order, 'PC');
+        followInvoicing(order, values, 'product_qty');
+        if (date_planned) for (const line of order.many('order_line')) line.set({ date_planned });
+      },
+      methods: purchaseMethods,
       fields: {
-        ...chars('name state origin invoice_status partner_ref notes intercompany_reference intercompany_state'),
+        ...orderFields,
+        ...chars('origin partner_ref notes intercompany_reference intercompany_state'),
         ...booleans('is_shipped has_intercompany_info is_inter_company_document message_needaction message_unread'),
         ...booleans('requisition'),
         ...dates('date_approve'),
-        ...datetimes('date_order date_planned'),
-        partner_id: many2one('res.partner', { required: true }),
-        company_id: many2one('res.company'),
-        currency_id: many2one('res.currency'),
+        ...datetimes('date_planned'),
         payment_term_id: many2one('account.payment.term'),
         fiscal_position_id: many2one('account.fiscal.position'),
         invoice_ids: many2many('account.invoice'),
@@ -54,10 +69,19 @@ export const purchases: Area = {
     'purchase.order.line': {
       access: onlyFor(buys),
       order: 'sequence, id',
+      guard: guardLine,
+      changes: {
+        product_id: productChange('taxes_id', {
+          description: 'description_purchase',
+          price: 'standard_price',
+          taxes: 'supplier_taxes_id',
+        }),
+      },
       fields: {
         ...chars('name'),
         ...integers('sequence'),
-        ...floats('product_qty price_unit qty_received qty_invoiced'),
+        ...floats('product_qty price_unit qty_received'),
+        ...floats('qty_invoiced', { fixed: true }),
         ...datetimes('date_planned'),
         order_id: many2one('purchase.order'),
         product_id: many2one('product.product', { onDelete: 'restrict' }),

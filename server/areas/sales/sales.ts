@@ -17,9 +17,13 @@ import {
   total,
   untyped,
 } from '../../orm/fields.ts';
-import { both, creator, either, keptBy, leaving, through } from '../../orm/rights.ts';
+import type { Rec } from '../../orm/record.ts';
+import { both, either, keptBy, leaving, through } from '../../orm/rights.ts';
 import { sells } from '../crm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
+import { invoicing } from './invoicing.ts';
+import { followInvoicing, giveNumber, guardLine, guardOrder, orderFields, productChange } from './order-rules.ts';
+import { saleMethods } from './workflow.ts';
 
 /** Members see what they bought or offered, and the offers made to their own requests. */
 const ownOrder: Right = (env, order) =>
@@ -28,15 +32,20 @@ const ownOrder: Right = (env, order) =>
   order.get('create_uid') === env.uid ||
   order.one('network_order_id')?.get('create_uid') === env.uid;
 const seesOrder = either(sells, ownOrder);
-/** Members change their own offers. A cart, and the order that comes of it, is the shop's to write. */
-const ownOffer: Right = (env, order) =>
-  !order || (creator(env, order) && !order.get('is_cart') && !order.get('confirmation_date'));
-const keepsOrder = both(either(sells, ownOffer), leaving('is_cart'));
+/** Buyers only read: the shop writes a cart on their behalf. */
+const keepsOrder = both(sells, leaving('is_cart'));
 const ofOrder = { ...keptBy(through('order_id', keepsOrder)), read: through('order_id', seesOrder) };
 const ofLine = {
   ...keptBy(through('line_id', through('order_id', keepsOrder))),
   read: through('line_id', ofOrder.read),
 };
+
+const hasPayments = (invoice: Rec): boolean =>
+  invoice.get('state') === 'paid' ||
+  (invoice.get('state') === 'open' && invoice.number('residual') < invoice.number('amount_total'));
+
+const discountOf = (line: Rec): number =>
+  Math.round(line.number('product_uom_qty') * line.number('price_unit') * line.number('discount')) / 100;
 
 /** Quotations and orders. */
 export const sales: Area = {
@@ -45,20 +54,24 @@ export const sales: Area = {
       access: { ...keptBy(keepsOrder), read: seesOrder },
       order: 'date_order desc, id desc',
       parts: 'order_line',
+      guard: guardOrder,
+      saved: (order, values) => {
+        giveNumber(order, 'PV');
+        followInvoicing(order, values, 'product_uom_qty');
+      },
+      methods: saleMethods,
       fields: {
-        ...chars('name state note invoice_status picking_policy client_order_ref intercompany_reference'),
+        ...orderFields,
+        ...chars('note picking_policy client_order_ref intercompany_reference'),
         ...booleans('message_needaction is_cart'),
         ...floats('delivery_price'),
         ...dates('validity_date'),
-        ...datetimes('date_order confirmation_date requested_date'),
-        partner_id: many2one('res.partner', { required: true }),
+        ...datetimes('confirmation_date requested_date'),
         partner_invoice_id: many2one('res.partner'),
         partner_shipping_id: many2one('res.partner'),
-        user_id: many2one('res.users'),
+        user_id: many2one('res.users', { initial: (env) => env.uid }),
         supervisory: many2one('res.users'),
         team_id: many2one('crm.team'),
-        company_id: many2one('res.company'),
-        currency_id: many2one('res.currency'),
         payment_term_id: many2one('account.payment.term'),
         fiscal_position_id: many2one('account.fiscal.position'),
         invoice_ids: many2many('account.invoice'),
@@ -72,6 +85,8 @@ export const sales: Area = {
         ...orderAmounts('order_line'),
         order_line: one2many('sale.order.line', 'order_id'),
         invoice_count: count('invoice_ids'),
+        invoice_pay_status: computed('boolean', (order) => order.many('invoice_ids').some(hasPayments)),
+        amount_discount: total('order_line', 'price_discount'),
         campaign_id: many2one('utm.campaign'),
         project_id: many2one('project.project'),
         related_project_id: many2one('project.project'),
@@ -79,7 +94,7 @@ export const sales: Area = {
         ...chars('origin incoterm intercompany_purchase_reference'),
         ...booleans('has_intercompany_info'),
         ...integers('delivery_count'),
-        ...floats('amount_discount employee_commission total_inactivity_time'),
+        ...floats('employee_commission total_inactivity_time'),
         ...datetimes('effective_date commitment_date inactivity_limit_date'),
         ...untyped('warehouse_id pricelist_id'),
         ...emptyLists('picking_ids'),
@@ -88,10 +103,20 @@ export const sales: Area = {
     'sale.order.line': {
       access: ofOrder,
       order: 'sequence, id',
+      guard: guardLine,
+      changes: {
+        product_id: productChange('tax_id', {
+          description: 'description_sale',
+          price: 'list_price',
+          taxes: 'taxes_id',
+        }),
+      },
       fields: {
         ...chars('name'),
         ...integers('sequence nights adult_count child_count baby_count'),
-        ...floats('product_uom_qty price_unit qty_invoiced qty_delivered discount'),
+        ...floats('product_uom_qty price_unit qty_delivered discount'),
+        ...floats('qty_invoiced', { fixed: true }),
+        price_discount: computed('float', discountOf),
         ...dates('req_date end_date'),
         order_id: many2one('sale.order'),
         product_id: many2one('product.product', { onDelete: 'restrict' }),
@@ -104,6 +129,7 @@ export const sales: Area = {
         accommodation_ids: one2many('sale.order.line.accommodation', 'line_id'),
       },
     },
+    'sale.advance.payment.inv': invoicing,
     'sale.order.line.option': {
       access: ofLine,
       fields: {

@@ -25,9 +25,6 @@ export const shop: Area = {
         amount_service_commission: computed('float', commission),
         website_order_line: computed('one2many', (order) => order.get('order_line'), { relation: 'sale.order.line' }),
         cart_quantity: computed('float', (order) => order.sum('order_line', 'product_uom_qty')),
-        product_id: computed('many2one', (order) => order.many('order_line')[0]?.get('product_id') ?? false, {
-          relation: 'product.product',
-        }),
       },
     },
     'sale.order.line': {

@@ -1,0 +1,178 @@
+import assert from 'node:assert/strict';
+import { after, before, beforeEach, describe, test } from 'node:test';
+import { startServer, type RunningServer } from '../../app.ts';
+import { Client } from '../../http/client.ts';
+import { toId, toIds, valuesOf, type Value, type Values } from '../../orm/values.ts';
+
+const [SALE, PURCHASE, WIZARD] = ['sale.order', 'purchase.order', 'sale.advance.payment.inv'];
+const [COFFEE, BREAD] = [2025, 2001];
+
+let server: RunningServer;
+let demo: Client;
+let ana: Client;
+let luis: Client;
+let marta: Client;
+
+before(async () => {
+  server = await startServer({ testing: true });
+  [demo, ana, luis, marta] = await Promise.all(
+    ['demo', 'ana', 'luis', 'marta'].map((who) => Client.of(server.url, who)),
+  );
+});
+after(() => server.close());
+beforeEach(() => demo.form('/test/reset'));
+
+async function read(model: string, id: Value, fields: string): Promise<Value[]> {
+  const [record] = (await demo.call(model, 'read', [[id], fields.split(' ')])) as Values[];
+  return fields.split(' ').map((name) => record[name]);
+}
+const linesOf = async (model: string, id: Value): Promise<number[]> => toIds((await read(model, id, 'order_line'))[0]);
+const press = (model: string, method: string, id: Value, who = demo): Promise<Value> => who.call(model, method, [[id]]);
+const write = (model: string, id: Value, values: Values, who = demo): Promise<Value> =>
+  who.call(model, 'write', [[id], values]);
+
+const coffee = { product_id: COFFEE, name: 'Café', product_uom_qty: 10, price_unit: 10, tax_id: [[6, false, [1]]] };
+const bread = { product_id: BREAD, name: 'Pan', product_uom_qty: 4, price_unit: 5, discount: 10 };
+const quote = (...lines: Values[]): Promise<Value> =>
+  luis.call(SALE, 'create', [{ partner_id: 310, order_line: lines.map((line) => [0, false, line]) }]);
+
+async function invoice(id: Value): Promise<Value> {
+  const context = { active_model: SALE, active_id: id, active_ids: [id] };
+  const wizard = await luis.call(WIZARD, 'create', [{ advance_payment_method: 'all', deposit_taxes_id: [] }], context);
+  return luis.rpc('/web/dataset/call_button', {
+    model: WIZARD,
+    method: 'create_invoices',
+    args: [[wizard], context],
+    domain_id: null,
+  });
+}
+
+describe('a quotation', () => {
+  test('starts from its defaults and gets the next number', async () => {
+    const defaults = async (partner: number): Promise<Values> =>
+      valuesOf(
+        await luis.call(SALE, 'default_get', [['name', 'state', 'supervisory']], { default_supervisory: partner }),
+      );
+    assert.deepEqual(await defaults(310), { name: 'Nuevo', state: 'draft' });
+    const values = { ...(await defaults(102)), partner_id: 310, date_order: '2031-03-01' };
+    const id = await luis.call(SALE, 'create', [values]);
+    const [name, date, supervisory, user] = await read(SALE, id, 'name date_order supervisory user_id');
+    assert.match(String(name), /^PV\d{5}$/);
+    assert.equal(await demo.call(SALE, 'search_count', [[['name', '=', name]]]), 1);
+    assert.deepEqual([date, toId(supervisory), toId(user)], ['2031-03-01 00:00:00', 2, 4]);
+    await assert.rejects(press(SALE, 'action_confirm', id), /sin líneas/);
+    assert.deepEqual(await read(SALE, id, 'state'), ['draft']);
+  });
+
+  test('is invoiced once, and again for what was added', async () => {
+    const id = await quote(coffee, bread);
+    await assert.rejects(invoice(id), /nada que facturar/);
+    await press(SALE, 'action_confirm', id, luis);
+    assert.deepEqual(await read(SALE, id, 'invoice_status amount_total amount_discount'), ['to invoice', 133, 2]);
+    await invoice(id);
+    await assert.rejects(invoice(id), /nada que facturar/);
+
+    const [first] = await linesOf(SALE, id);
+    await write(SALE, id, { order_line: [[1, first, { id: first, product_uom_qty: 12, qty_invoiced: 0 }]] });
+    assert.deepEqual(await read(SALE, id, 'invoice_status invoice_count'), ['to invoice', 1]);
+    await invoice(id);
+    const invoices = toIds((await read(SALE, id, 'invoice_ids'))[0]);
+    assert.deepEqual(await Promise.all(invoices.map((one) => read('account.invoice', one, 'state amount_total'))), [
+      ['draft', 133],
+      ['draft', 23],
+    ]);
+  });
+
+  test('is not cancelled while an invoice is open or paid', async () => {
+    const paid = [
+      ['invoice_pay_status', '=', true],
+      ['state', '=', 'sale'],
+    ];
+    const [id] = toIds(await demo.call(SALE, 'search', [paid]));
+    await assert.rejects(press(SALE, 'action_cancel', id), /facturas/);
+    await assert.rejects(press(SALE, 'action_draft', id), /estado actual/);
+  });
+
+  test('keeps its lines once confirmed, and all about them once locked', async () => {
+    const id = await quote(coffee, bread);
+    const [first, second] = await linesOf(SALE, id);
+    await press(SALE, 'action_confirm', id);
+    for (const removal of [
+      [2, second, false],
+      [3, second],
+    ]) {
+      await assert.rejects(write(SALE, id, { order_line: [[0, false, bread], removal] }), /confirmado/);
+    }
+    await press(SALE, 'action_done', id);
+    const refused: Values[] = [
+      { order_line: [[0, false, bread]] },
+      { order_line: [[1, first, { price_unit: 9 }]] },
+      { order_line: [[1, first, { tax_id: [[6, false, []]] }]] },
+      { partner_id: 303 },
+    ];
+    for (const values of refused) await assert.rejects(write(SALE, id, { note: 'x', ...values }), /bloqueado/);
+    assert.deepEqual(await read(SALE, id, 'order_line note amount_total'), [[first, second], false, 133]);
+    const unchanged = [1, first, { ...coffee, id: first, discount: 0, supervisory: false, price_subtotal: 1 }];
+    assert.equal(await write(SALE, id, { partner_id: 310, payment_term_id: 2, order_line: [unchanged] }), true);
+  });
+
+  test('is found by the product of any line', async () => {
+    const id = await quote(coffee, bread);
+    const found = (template: number): Promise<Value> =>
+      demo.call(SALE, 'search_count', [
+        [
+          ['id', '=', id],
+          ['product_id.product_tmpl_id', '=', template],
+        ],
+      ]);
+    assert.deepEqual([await found(1025), await found(1001), await found(1002)], [1, 1, 0]);
+  });
+
+  test('is only read by its buyer', async () => {
+    const id = await quote(coffee);
+    const [partner] = await read('res.users', 3, 'partner_id');
+    await write(SALE, id, { partner_id: toId(partner) });
+    const [line] = await linesOf(SALE, id);
+    assert.ok(await ana.call('sale.order.line', 'read', [[line], ['price_unit']]));
+    const attempts = [
+      () => write(SALE, id, { state: 'sale' }, ana),
+      () => write('sale.order.line', line, { price_unit: 0 }, ana),
+      () => press(SALE, 'action_confirm', id, ana),
+      () => ana.call(SALE, 'create', [{ partner_id: toId(partner) }]),
+      () => ana.call(WIZARD, 'create', [{}]),
+    ];
+    for (const attempt of attempts) await assert.rejects(attempt, /not allowed/);
+  });
+});
+
+describe('a purchase', () => {
+  const LARGE = 61;
+
+  test('above the limit waits, unless a manager confirms it', async () => {
+    const stateAfter = async (method: string, who: Client): Promise<Value> => {
+      await press(PURCHASE, method, LARGE, who);
+      return (await read(PURCHASE, LARGE, 'state'))[0];
+    };
+    assert.equal(await stateAfter('button_confirm', marta), 'to approve');
+    await assert.rejects(stateAfter('button_done', marta), /estado actual/);
+    assert.equal(await stateAfter('button_cancel', marta), 'cancel');
+    assert.equal(await stateAfter('button_draft', marta), 'draft');
+    assert.equal(await stateAfter('button_confirm', demo), 'purchase');
+  });
+
+  test('hands a written planned date to all its lines', async () => {
+    const added = { product_id: COFFEE, name: 'Café', date_planned: '2030-01-01' };
+    await write(PURCHASE, LARGE, { date_planned: '2031-03-01', order_line: [[0, false, added]] });
+    for (const line of await linesOf(PURCHASE, LARGE)) {
+      assert.deepEqual(await read('purchase.order.line', line, 'date_planned'), ['2031-03-01 00:00:00']);
+    }
+  });
+});
+
+test('a product brings its price or its cost, and the taxes of that side', async () => {
+  const brought = async (model: string): Promise<Values> =>
+    valuesOf(valuesOf(await demo.call(model, 'onchange', [[], { product_id: COFFEE }, 'product_id']))['value']);
+  const [sold, bought] = [await brought('sale.order.line'), await brought('purchase.order.line')];
+  assert.deepEqual([sold['price_unit'], sold['tax_id']], [9.8, [[5], [4, 1]]]);
+  assert.deepEqual([bought['price_unit'], bought['taxes_id']], [6.1, [[5], [4, 5]]]);
+});

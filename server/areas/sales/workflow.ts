@@ -1,0 +1,32 @@
+import type { Method } from '../../orm/declaration.ts';
+import { toId } from '../../orm/values.ts';
+import { button, refuseFor } from '../../orm/workflow.ts';
+import { now, refuseWhileInvoiced, WRONG_STATE as refusal } from './order-rules.ts';
+
+/** The steps of a quotation, from its defaults to the locked order. */
+export const saleMethods: Record<string, Method> = {
+  // An opportunity names its customer as the supervisor, where the field holds a user.
+  default_get: ({ env, model, args }) => {
+    const { supervisory, ...values } = model.defaults(args[0]);
+    const user = env.record('res.partner', toId(supervisory) ?? 0)?.one('user_ids');
+    return user ? { ...values, supervisory: user.id } : values;
+  },
+  action_confirm: button({
+    from: 'draft sent',
+    to: 'sale',
+    refusal,
+    run: (order) => {
+      if (!order.one('order_line')) {
+        refuseFor(order, {
+          es: 'No se puede confirmar una cotización sin líneas.',
+          en: 'A quotation without lines cannot be confirmed.',
+          zh: '无法确认没有明细行的报价单。',
+        });
+      }
+      order.set({ confirmation_date: now() });
+    },
+  }),
+  action_cancel: button({ from: 'draft sent sale', to: 'cancel', refusal, run: refuseWhileInvoiced }),
+  action_draft: button({ from: 'cancel', to: 'draft', refusal }),
+  action_done: button({ from: 'sale', to: 'done', refusal }),
+};
