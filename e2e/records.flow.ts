@@ -1,14 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { answered, openApp, until } from './support/app.ts';
-
-async function choose(page: Page, field: string, option: number): Promise<void> {
-  await page.locator(`edit-field[name=${field}] button`).tap();
-  await page.locator('ion-modal .option').nth(option).tap();
-  await page.locator('ion-modal').getByRole('button', { name: 'Ok' }).tap();
-  await page.locator('ion-modal').waitFor({ state: 'detached' });
-}
 
 test('another model gets its list, view and form from a table each', async (t) => {
   const app = await openApp(t);
@@ -34,37 +26,6 @@ test('another model gets its list, view and form from a table each', async (t) =
   await page.locator('record-edit app-back-btn button').dispatchEvent('click');
   await answered(await write);
   assert.match(page.url(), /trial\/partner\/\d+$/);
-});
-
-test('the lines that are saved are those that the form showed', async (t) => {
-  const app = await openApp(t);
-  const { page } = app;
-  await app.signIn('demo');
-  await app.open('/trial/orders');
-  await app.server('fail', { match: 'sale.order.line.read', how: '500' });
-  await page.locator('.card-text').first().tap();
-  await page.getByLabel(/^Lines: /).tap();
-  await page.getByText('Reintentar').tap();
-  const shown = page.locator('line-list line-card h3');
-  await shown.first().waitFor();
-  const [, ...kept] = await shown.allInnerTexts();
-
-  await page.getByLabel('Editar').tap();
-  const editor = page.locator('line-editor');
-  await editor.locator('line-card').first().getByRole('button').last().tap();
-  await editor.getByText('Agregar').tap();
-  await page.getByLabel('Guardar').tap();
-  await page.getByText('El campo Producto es obligatorio').waitFor();
-  await choose(page, 'product_id', 1);
-  await editor.locator('edit-field[name=name] input').fill('Cuerda');
-  await editor.locator('edit-field[name=product_uom_qty] input').fill('2,5');
-  // The order's save takes the open line along; a refusal keeps it.
-  await app.server('fail', { match: 'sale.order.write', how: '500' });
-  await page.getByLabel('Guardar').tap();
-  await page.locator('ion-alert button').tap();
-  await page.getByLabel('Guardar').tap();
-  await page.locator('line-list line-card', { hasText: 'Cuerda' }).getByText('2.5', { exact: true }).waitFor();
-  assert.deepEqual((await shown.allInnerTexts()).sort(), [...kept, 'Cuerda'].sort());
 });
 
 test('rows of a list in a tab change their group and can be dragged', async (t) => {

@@ -137,7 +137,7 @@ describe('what belongs to an order', () => {
     { id: 2, tax_id: [6] },
   ];
   const answer = ({ body }: Sent) => {
-    if (body.includes('"name_get"')) return body.includes('[[5]]') ? result([[5, 'IVA']]) : FAILURE;
+    if (body.includes('"name_get"')) return body.includes('[[5,6]]') ? result([[5, 'IVA']]) : FAILURE;
     if (body.includes('"sale.order.line"')) return result(structuredClone(lines));
     return body.includes('search_read') || body.includes('"payment.transaction"')
       ? result({ length: 1, records: [{ id: 3, state: 'done' }] })
@@ -150,8 +150,8 @@ describe('what belongs to an order', () => {
     expect(await TestBed.inject(SalesDataService).getSalesIds(read)).toBe(read);
     expect(read.ids).toMatchObject({ transaction: { state: 'done' }, acquirer: undefined });
     expect(read.ids).not.toHaveProperty('old');
-    await vi.waitUntil(() => requests.length === 5 && Array.isArray(read.ids!.orderLines![0]!.tax_id[0]));
-    expect(read.ids!.orderLines!.map(({ tax_id }) => tax_id)).toEqual([[[5, 'IVA']], [6]]);
+    await vi.waitUntil(() => requests.length === 4 && Array.isArray(read.ids!.orderLines![0]!.tax_id[0]));
+    expect(read.ids!.orderLines!.map(({ tax_id }) => tax_id)).toEqual([[[5, 'IVA']], [[6, '']]]);
     expect(requests.every(({ body }) => body.includes('"asAdmin":true'))).toBe(true);
     expect(requests.some(({ body }) => body.includes('"args":[null,["pending_msg"'))).toBe(true);
   });

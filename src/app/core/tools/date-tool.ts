@@ -94,4 +94,9 @@ export class DateTool {
     const lastDay = new Date(Date.UTC(Number(year), Number(month), 0)).getUTCDate();
     return Number(date) <= lastDay && !Number.isNaN(Date.parse(value.replace(' ', 'T')));
   }
+
+  /** The calendar day in a date-time field, if it holds one: the server makes midnight UTC of a day without a time. */
+  static pickedDay(value: unknown): string | undefined {
+    return /^(\d{4}-\d\d-\d\d)( 00:00:00)?$/.exec(String(value))?.[1];
+  }
 }

@@ -6,6 +6,8 @@ import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ArrayTool } from '@core/tools/array-tool';
 import { activeRecord, callButton } from './button-call';
 import { defaultValues } from './default-values';
+import { readOrderLines } from './order-lines';
+import type { OrderLine } from './orders.models';
 import { paymentDefaultGetModel } from './payments.models';
 import {
   type ColouredTag,
@@ -14,9 +16,13 @@ import {
   leadDefaultGetModel,
   opportunityDefaultGetModel,
 } from './pipeline.models';
-import { purchase_orderDefaultGetModel, purchase_quotationDefaultGetModel } from './purchase-orders.models';
+import {
+  purchase_orderDefaultGetModel,
+  purchase_quotationDefaultGetModel,
+  purchaseorderlineModel,
+} from './purchase-orders.models';
 import { readRecords } from './read-records';
-import { sale_quotationDefaultGetModel } from './sale-orders.models';
+import { sale_quotationDefaultGetModel, type SaleOrderLine, saleorderlineModel } from './sale-orders.models';
 
 const CONVERSION = 'crm.lead2opportunity.partner';
 const CONVERSION_FIELDS = ['user_id', 'name', 'opportunity_ids', 'team_id', 'action', 'partner_id'];
@@ -104,6 +110,24 @@ export class CrmDataService {
   /** The tags of a lead or an opportunity. */
   getCRMIds({ tag_ids }: Pick<Lead, 'tag_ids'>): Promise<ColouredTag[]> {
     return readRecords(this.odoo, 'crm.lead.tag', tag_ids, crmTagModel);
+  }
+
+  /** The lines of a sales order; the names of their taxes follow. */
+  getProductData(ids: readonly number[]): Promise<SaleOrderLine[]> {
+    return readOrderLines<SaleOrderLine>(
+      this.odoo,
+      { model: 'sale.order.line', fields: saleorderlineModel, taxes: 'tax_id' },
+      ids,
+    );
+  }
+
+  /** The same of a purchase order. */
+  getPurchaseProductData(ids: readonly number[]): Promise<OrderLine[]> {
+    return readOrderLines<OrderLine>(
+      this.odoo,
+      { model: 'purchase.order.line', fields: purchaseorderlineModel, taxes: 'taxes_id' },
+      ids,
+    );
   }
 
   getClientImg(partner: number): string {

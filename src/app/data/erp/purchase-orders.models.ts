@@ -1,5 +1,14 @@
-import type { FieldList } from '@core/server/types';
+import type { FieldList, Pair, Text } from '@core/server/types';
 import { names, without } from '../names';
+import type { Order } from './orders.models';
+
+/** A request for quotation, or the purchase order that it has become. */
+export interface PurchaseOrder extends Order {
+  partner_ref: Text;
+  date_planned: Text;
+  company_id: Pair;
+  requisition?: boolean;
+}
 
 export const purchase_quotationListModel = names(`
   message_unread name date_order partner_id company_id date_planned origin intercompany_reference intercompany_user_id

@@ -1,4 +1,5 @@
-import type { IdNamePair, Pair, Text } from '@core/server/types';
+import type { Pair, Text } from '@core/server/types';
+import type { SaleOrderLine } from '../erp/sale-orders.models';
 import { names } from '../names';
 
 /** An offer with all that its screen shows. */
@@ -25,21 +26,6 @@ export interface SaleOrder {
   ids?: { orderLines?: SaleOrderLine[]; transaction?: { id: number; state: string }; acquirer?: AcquirerMessages };
 }
 
-export interface SaleOrderLine {
-  id: number;
-  name: string;
-  product_id: Pair;
-  supervisory: unknown;
-  product_uom_qty: number;
-  qty_invoiced: number;
-  product_uom: Pair;
-  price_unit: number;
-  /** Ids, until the names of the taxes arrive. */
-  tax_id: number[] | IdNamePair[];
-  discount: number;
-  price_subtotal: number;
-}
-
 /** What a way of paying tells its buyers. */
 export interface AcquirerMessages {
   id: number;
@@ -52,7 +38,4 @@ export interface AcquirerMessages {
 export const saleorderModel = names(`
   name partner_id supervisory date_order company_id order_line amount_untaxed amount_tax amount_total
   payment_acquirer_id state pricelist_id delivery_price invoice_count invoice_status validity_date payment_term_id note
-`);
-export const saleorderlineModel = names(`
-  name product_id supervisory product_uom_qty qty_invoiced product_uom price_unit tax_id discount price_subtotal
 `);

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
+import type { SaleOrderLine } from '@data/erp/sale-orders.models';
 import { live } from '@data/live-record';
-import type { SaleOrderLine } from '@data/requests/sales.models';
 import { EMPTY, noFalse } from '@ui/basics/filters/no-false.pipe';
 import { type SumRow, SumsComponent } from '@ui/basics/sums/sums.component';
 

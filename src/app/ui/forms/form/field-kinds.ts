@@ -62,10 +62,10 @@ const time: Kind = {
   untouched: (_held, read) => read ?? false,
 };
 
-/** The server makes midnight UTC of a picked day: that time is a calendar day, any other a local time. */
+/** Shows the day that was picked, or else the local day of the stored time. */
 const dayOfTime: Kind = {
   ...plain,
-  toForm: (read) => day.toForm(isDate(read) && /^.{10}( 00:00:00)?$/.test(read) ? read : time.toForm(read)),
+  toForm: (read) => DateTool.pickedDay(read) ?? day.toForm(time.toForm(read)),
   untouched: () => undefined,
 };
 

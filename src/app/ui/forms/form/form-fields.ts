@@ -1,4 +1,5 @@
 import type { Domain, IdNamePair } from '@core/server/types';
+import type { IconName } from '@ui/basics/icon/icons';
 import type { Kind, KindName } from './field-kinds';
 
 export type FormValues = Record<string, unknown>;
@@ -70,6 +71,7 @@ export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
   note?: string | ((values: Held<T>) => string | false | undefined);
   /** Name of a colour of the theme for that note. */
   noteColor?: string;
+  noteIcon?: IconName;
   /**
    * The values that follow from the user's change of this field, in the server's forms. Of promises, such as the
    * server's `onchange`, only the newest counts; a save waits for it, and a rejection changes nothing.

@@ -1,0 +1,255 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { toIds, type Value, type Values } from '../server/orm/values.ts';
+import { type App, openApp, until } from './support/app.ts';
+import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
+
+const COFFEE = 'Café de altura molido 400 g';
+const BREAD = 'Pan de agua (funda de 10)';
+/** A quotation with an archived tax, a withholding and a product that is no longer sold; a request without a date. */
+const ODD = 61;
+
+const money = (amount: Value) => Number(amount).toLocaleString('en-US', { style: 'currency', currency: 'USD' });
+const button = (page: Page, label: string) =>
+  page.locator('app-page-header, app-counter').getByLabel(label, { exact: true }).filter({ visible: true });
+const text = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true });
+const input = (page: Page, field: string) => page.locator(`edit-field[name=${field}]:visible input`);
+const badge = (page: Page, state: string) => page.locator('.view-stage:visible').getByText(state, { exact: true });
+const row = (page: Page, label: string) => page.locator('app-field-row:visible', { hasText: label });
+const line = (page: Page, name: string) => page.locator('line-card:visible', { hasText: name });
+const lineButton = (page: Page, label: string) => page.locator('line-editor:visible').getByText(label, { exact: true });
+const action = (page: Page, label: string) => page.locator('.view-toolbar:visible').getByText(label, { exact: true });
+const offers = (page: Page, ...labels: string[]) =>
+  until(async () => String(await page.locator('.view-toolbar:visible button').allInnerTexts()) === String(labels));
+const formIsLeft = (page: Page) => page.locator('record-edit').waitFor({ state: 'detached' });
+
+async function act(page: Page, label: string): Promise<void> {
+  await action(page, label).tap();
+  await agree(page);
+}
+
+const tapTwice = (target: ReturnType<Page['locator']>) =>
+  target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
+
+/** Chooses in a list that is too long to show the option without a search. */
+async function find(page: Page, field: string, option: string): Promise<void> {
+  await page.locator(`edit-field[name=${field}]:visible button`).first().tap();
+  await page.locator('ion-modal input[type=search]').fill(option);
+  await pick(page, option);
+}
+
+async function addLine(page: Page, product: string, quantity: string): Promise<void> {
+  await lineButton(page, 'Agregar').tap();
+  await find(page, 'product_id', product);
+  await input(page, (await input(page, 'product_qty').count()) ? 'product_qty' : 'product_uom_qty').fill(quantity);
+  await lineButton(page, 'Guardar').tap();
+  await line(page, product).waitFor();
+}
+
+/** Picks the 15th of the month on which the calendar opens, and gives that day. */
+async function pickDay(page: Page, field: string): Promise<string> {
+  await page.locator(`edit-field[name=${field}]:visible button`).tap();
+  const day = page.locator(".calendar-month:nth-child(2) .calendar-day[data-day='15']");
+  const [year, month] = await Promise.all([day.getAttribute('data-year'), day.getAttribute('data-month')]);
+  await day.dispatchEvent('click');
+  await page.getByRole('button', { name: 'Aceptar' }).tap();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+  return `${year}-${month!.padStart(2, '0')}-15`;
+}
+
+const storedLines = (app: App, fields: string[]) => stored(app, 'sale.order.line', [['order_id', '=', ODD]], fields);
+const lastWrite = async (app: App, model: string) => (await callsOf(app, model, 'write')).at(-1)![1] as Values;
+
+test('an opportunity gets a quotation, which is confirmed and invoiced once', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const quotations = () => stored(app, 'sale.order', [['opportunity_id', '=', 97]], ['name', 'amount_total']);
+  const before = await quotations();
+  await openAs(app, 'demo', '/app/sales/opportunity-view/97');
+  await act(page, 'Nueva Cotización');
+  await page.locator('edit-field[name=partner_id]').getByText('Café del Molino Viejo').waitFor();
+  await addLine(page, COFFEE, '2');
+  await addLine(page, BREAD, '3');
+  await line(page, COFFEE).getByText('IVA 15 % en ventas').waitFor();
+  await line(page, COFFEE).getByLabel('Editar').tap();
+  await input(page, 'product_uom_qty').fill('10');
+  await input(page, 'discount').fill('50');
+  await lineButton(page, 'Guardar').tap();
+  await line(page, BREAD).getByRole('button').last().tap();
+  await tapTwice(button(page, 'Guardar'));
+
+  await page.getByLabel(new RegExp(`^Cotizaci.*: ${before.length + 1}$`)).tap();
+  const made = (await quotations()).filter(({ id }) => !toIds(before.map((old) => old['id'])).includes(id as number));
+  assert.deepEqual(
+    made.map((order) => order['amount_total']),
+    [56.35],
+  );
+  await page.locator('order-card').getByText(String(made[0]['name'])).tap();
+  await text(page, 'Productos').tap();
+  await line(page, COFFEE).getByText('$49.00').waitFor();
+  assert.equal(await page.locator('line-card:visible').count(), 1);
+  assert.deepEqual(await page.locator('ion-footer:visible dd').allInnerTexts(), ['$49.00', '$7.35', '$0.00', '$56.35']);
+
+  await act(page, 'Confirmar Venta');
+  await offers(page, 'Cancelar', 'Bloquear', 'Crear Factura');
+  await tapTwice(action(page, 'Crear Factura'));
+  await agree(page);
+  await offers(page, 'Cancelar', 'Bloquear');
+  const invoices = await stored(app, 'account.invoice', [['origin', '=', made[0]['name']]], ['amount_total']);
+  assert.deepEqual(
+    invoices.map((invoice) => invoice['amount_total']),
+    [56.35],
+  );
+
+  // A confirmed order keeps its customer, and the server its lines.
+  await button(page, 'Editar').tap();
+  await page.locator('edit-field[name=confirmation_date] button:disabled').waitFor();
+  assert.ok(await page.locator('edit-field[name=partner_id] button').isDisabled());
+  await line(page, COFFEE).getByRole('button').last().tap();
+  await button(page, 'Guardar').tap();
+  await page.locator('ion-alert').getByText('No se pueden eliminar líneas').waitFor();
+  await agree(page);
+  await page.locator('record-edit app-back-btn button').tap();
+  await formIsLeft(page);
+
+  await text(page, 'Información').tap();
+  await button(page, 'Facturas: 1').tap();
+  await page.waitForURL('**/app/sales/invoices');
+  const { dataid, datamodel } = await page.evaluate(() => history.state as Values);
+  assert.deepEqual([dataid, datamodel], [made[0]['id'], 'sale.order']);
+});
+
+test('the lines that are saved are those that the form showed', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.server('fail', { match: 'sale.order.line.read', how: '500' });
+  await openAs(app, 'luis', `/app/sales/quotation-view/${ODD}`);
+  await text(page, 'Productos').tap();
+  const names = await hold(page, 'account.tax', 'name_get');
+  await text(page, 'Reintentar').tap();
+  await line(page, COFFEE).getByText('--').waitFor();
+  await names.release();
+  await line(page, COFFEE).getByText('IVA 12 % en ventas (tarifa anterior)').waitFor();
+
+  // What the choices lack stays on a line that is opened and saved.
+  const fields = ['name', 'product_id', 'tax_id', 'price_subtotal', 'supervisory'];
+  const before = await storedLines(app, fields);
+  await button(page, 'Editar').tap();
+  await lineButton(page, 'Agregar').waitFor();
+  for (const { name } of before) {
+    await line(page, String(name)).getByLabel('Editar').tap();
+    await lineButton(page, 'Guardar').tap();
+  }
+  await line(page, BREAD).getByText('IVA 0 % en ventas, Retención renta 1 % en ventas').waitFor();
+  await choose(page, 'payment_term_id', '15 días');
+  await button(page, 'Guardar').tap();
+  await formIsLeft(page);
+  assert.equal(((await lastWrite(app, 'sale.order'))['order_line'] as Value[]).length, before.length);
+  assert.deepEqual(await storedLines(app, fields), before);
+
+  // An open line that isn't complete holds the order back; a slow answer prices no other product.
+  await button(page, 'Editar').tap();
+  await lineButton(page, 'Agregar').waitFor();
+  await line(page, COFFEE).getByRole('button').last().tap();
+  await lineButton(page, 'Agregar').tap();
+  await button(page, 'Guardar').tap();
+  await page.getByText('El campo Producto es obligatorio').waitFor();
+  const slow = await hold(page, 'onchange');
+  await find(page, 'product_id', COFFEE);
+  await find(page, 'product_id', 'Pan enrollado con queso');
+  await until(async () => (await input(page, 'price_unit').inputValue()) === '0.35');
+  await slow.release();
+  await input(page, 'name').fill('Cuerda');
+  await input(page, 'product_uom_qty').fill('2,5');
+
+  // The order's save takes the open line along; a refusal keeps it.
+  await app.server('fail', { match: 'sale.order.write', how: '500' });
+  await button(page, 'Guardar').tap();
+  await agree(page);
+  await button(page, 'Guardar').tap();
+  await formIsLeft(page);
+  await line(page, 'Cuerda').getByText('2.5 Unidad(es)').waitFor();
+  const kept = before.slice(1).map(({ name }) => name);
+  assert.deepEqual((await page.locator('line-card:visible h3').allInnerTexts()).sort(), [...kept, 'Cuerda'].sort());
+  const added = (await storedLines(app, ['name', 'price_unit', 'tax_id'])).find(({ name }) => name === 'Cuerda')!;
+  assert.deepEqual([added['price_unit'], added['tax_id']], [0.35, [2]]);
+});
+
+for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
+  test(`a request is written, confirmed, locked and unlocked, in ${timezone}`, async (t) => {
+    const app = await openApp(t, { timezone });
+    const { page } = app;
+    await openAs(app, 'marta', '/app/purchases');
+    await text(page, 'Solicitudes de Cotización').tap();
+    await button(page, 'Agregar').tap();
+    await page.locator('edit-field[name=company_id]').getByText('Espiga').waitFor();
+    await find(page, 'partner_id', 'Café del Molino Viejo');
+    await addLine(page, COFFEE, '5');
+    await button(page, 'Guardar').tap();
+    await page.getByText('El campo Fecha prevista es obligatorio').waitFor();
+    const day = await pickDay(page, 'date_planned');
+    const shown = day.split('-').reverse().join('/');
+    await button(page, 'Guardar').tap();
+    await formIsLeft(page);
+    await page.locator('order-card', { hasText: 'Café del Molino Viejo' }).getByText('$35.08').tap();
+    await row(page, 'Fecha prevista').getByText(shown, { exact: true }).waitFor();
+
+    await button(page, 'Editar').tap();
+    await page.locator('edit-field[name=date_planned]').getByText(shown).waitFor();
+    await line(page, COFFEE).getByText(shown, { exact: true }).waitFor();
+    await input(page, 'partner_ref').fill('COT-1');
+    await button(page, 'Guardar').tap();
+    await formIsLeft(page);
+    assert.deepEqual(Object.keys(await lastWrite(app, 'purchase.order')).sort(), [
+      'company_id',
+      'id',
+      'partner_id',
+      'partner_ref',
+    ]);
+
+    await act(page, 'Confirmar Pedido');
+    await offers(page, 'Cancelar', 'Bloquear');
+    await act(page, 'Bloquear');
+    await offers(page, 'Desbloquear');
+    await act(page, 'Desbloquear');
+    await badge(page, 'Pedido de compra').waitFor();
+  });
+}
+
+test('a request without a planned date is held back; the list of orders sums all that matches', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const hint = page.getByText('El campo Fecha prevista es obligatorio');
+  await openAs(app, 'marta', '/app/purchases/quotations');
+  await page.locator('order-card').getByText('PC00328').tap();
+  await text(page, 'Productos').tap();
+  await act(page, 'Confirmar Pedido');
+  await hint.waitFor();
+  assert.deepEqual(await callsOf(app, 'purchase.order', 'button_confirm'), []);
+  await page.locator('.view-pager:visible button').last().tap();
+  await hint.waitFor({ state: 'detached' });
+  await page.locator('.view-pager:visible button').first().tap();
+  await page.locator('.view-title').getByText('PC00328').waitFor();
+  await button(page, 'Editar').tap();
+  await pickDay(page, 'date_planned');
+  await button(page, 'Guardar').tap();
+  await formIsLeft(page);
+  await act(page, 'Confirmar Pedido');
+  await badge(page, 'Para aprobar').waitFor();
+
+  await app.open('/app/purchases/orders');
+  await page.locator('app-order-list order-card').first().waitFor();
+  await chooseInToolbar(page, 'Filtrar', 'Para Aprobar');
+  const waiting = await stored(app, 'purchase.order', [['state', '=', 'to approve']], ['amount_total']);
+  const total = waiting.reduce((sum, order) => sum + Number(order['amount_total']), 0);
+  await page.locator('.foot-totals:visible').getByText(money(total)).waitFor();
+  await page.locator('order-card:visible', { hasText: 'PC00328' }).getByLabel('Editar').tap();
+  await page.locator('app-order-edit edit-field[name=date_planned] button:disabled').waitFor();
+  await page.locator('record-edit app-back-btn button').tap();
+  await formIsLeft(page);
+  await button(page, 'Agregar').tap();
+  await page.locator('edit-field[name=company_id]').getByText('Espiga').waitFor();
+  await button(page, 'Guardar').tap();
+  await page.locator('ion-alert').getByText('Faltan campos por llenar').waitFor();
+});

@@ -1,0 +1,148 @@
+import { inject } from '@angular/core';
+import { OdooProvider } from '@core/server/odoo.provider';
+import { dayjs } from '@core/tools/dates';
+import { CrmDataService } from '@data/erp/crm-data.service';
+import { onchange } from '@data/erp/onchange';
+import type { OrderLine } from '@data/erp/orders.models';
+import { isPair } from '@data/erp/relation-commands';
+import { EMPTY } from '@ui/basics/filters/no-false.pipe';
+import { timeOrDay } from '@ui/basics/filters/time-or-day.pipe';
+import type { SumRow } from '@ui/basics/sums/sums.component';
+import { everyName, type FormFields, type Held } from '@ui/forms/form/form-fields';
+import type { LineTable } from '@ui/records/lines/line-table';
+
+/** Everything in which the lines of sales and of purchases differ. */
+interface LineKind {
+  model: string;
+  heading: string;
+  quantity: 'product_uom_qty' | 'product_qty';
+  taxes: 'tax_id' | 'taxes_id';
+  read(crm: CrmDataService, ids: number[]): Promise<OrderLine[]>;
+  /** What a new line has beside the values of every new line. */
+  blank?(): object;
+  productSearch: object;
+  taxSearch: object;
+}
+
+export const saleLines: LineKind = {
+  model: 'sale.order.line',
+  heading: 'CRM_SALE_ORDENLINE',
+  quantity: 'product_uom_qty',
+  taxes: 'tax_id',
+  read: (crm, ids) => crm.getProductData(ids),
+  productSearch: { ...everyName([['sale_ok', '=', true]]), context: { uom: false } },
+  taxSearch: everyName([
+    ['type_tax_use', '=', 'sale'],
+    ['ec_group_tax_use', 'not in', ['ret', 'ret_vat', 'ret_ir']],
+  ]),
+};
+
+export const purchaseLines: LineKind = {
+  model: 'purchase.order.line',
+  heading: 'PURCHASES_DASHBOARD_ORDERS_TITLE',
+  quantity: 'product_qty',
+  taxes: 'taxes_id',
+  read: (crm, ids) => crm.getPurchaseProductData(ids),
+  blank: () => ({ product_qty: 1, date_planned: dayjs().format('YYYY-MM-DD') }),
+  productSearch: { ...everyName([['purchase_ok', '=', true]]), context: { uom: false, quantity: 0 } },
+  taxSearch: { ...everyName([['type_tax_use', '=', 'purchase']]), context: { default_type_tax_use: 'purchase' } },
+};
+
+const NEW_LINE = {
+  analytic_tag_ids: [],
+  customer_lead: 0,
+  discount: 0,
+  layout_category_id: false,
+  price_unit: 1,
+  product_uom: 1,
+  product_uom_qty: 1,
+  sequence: 10,
+  route_id: false,
+};
+
+/** How the lines of one kind are read, shown and edited. */
+export function injectLineTable(kind: LineKind) {
+  const odoo = inject(OdooProvider);
+  const crm = inject(CrmDataService);
+  return {
+    model: kind.model,
+    heading: kind.heading,
+    addTitle: 'CRM_SALE_ORDENLINE_ADD',
+    editTitle: 'CRM_SALE_ORDENLINE_EDIT',
+    read: (ids: number[]) => kind.read(crm, ids),
+    blank: () => ({ ...NEW_LINE, ...kind.blank?.() }),
+    rows: (line) => cardRows(kind, line),
+    form: lineForm(odoo, kind),
+  } satisfies LineTable<OrderLine>;
+}
+
+function cardRows({ quantity, taxes }: LineKind, line: OrderLine): SumRow[] {
+  const unit = isPair(line.product_uom) ? ` ${line.product_uom[1]}` : '';
+  const counted = (count?: number) => !!count && `${count}${unit}`;
+  const taxNames = (line[taxes] || []).map((tax) => (isPair(tax) && tax[1]) || EMPTY);
+  return [
+    ['CRM_DATE_PLANNED', line.date_planned && timeOrDay(line.date_planned)],
+    ['CRM_SALE_ORDENLINE_QTY', counted(line[quantity])],
+    ['CRM_SALE_ORDENLINE_INVOICED', counted(line.qty_invoiced)],
+    ['CRM_SALE_ORDENLINE_PRICEUNIT', line.price_unit || false],
+    ['CRM_SALE_ORDENLINE_TAX', taxNames.join(', ')],
+    ['CRM_SALE_ORDENLINE_DIS', !!line.discount && String(line.discount)],
+    ['CRM_SALE_ORDENLINE_SUBTOTAL', line.price_subtotal || false, 'total'],
+  ];
+}
+
+function lineForm(odoo: OdooProvider, kind: LineKind): FormFields<OrderLine> {
+  // The server adds up: a line whose figures were changed has no subtotal until it is read again.
+  const figure = { kind: 'number', changed: () => ({ price_subtotal: undefined }) } as const;
+  return {
+    product_id: {
+      kind: 'one',
+      label: 'CRM_SALE_ORDENLINE_NAME',
+      model: 'product.product',
+      search: () => kind.productSearch,
+      required: true,
+      silent: true,
+      changed: (line) => productValues(odoo, kind, line),
+    },
+    name: { kind: 'text', label: 'CRM_SALE_ORDENLINE_DESC', required: true },
+    [kind.quantity]: { ...figure, label: 'CRM_SALE_ORDENLINE_QTY', half: true },
+    price_unit: { ...figure, label: 'CRM_SALE_ORDENLINE_PRICEUNIT', half: true },
+    discount: { ...figure, label: 'CRM_SALE_ORDENLINE_DIS' },
+    [kind.taxes]: {
+      kind: 'several',
+      label: 'CRM_SALE_ORDENLINE_TAX',
+      model: 'account.tax',
+      search: () => kind.taxSearch,
+      silent: true,
+    },
+  };
+}
+
+/** What a chosen product brings. What the server doesn't give is emptied, so that nothing of the last product stays. */
+async function productValues(odoo: OdooProvider, { model, quantity, taxes }: LineKind, line: Held<OrderLine>) {
+  const given = await onchange<OrderLine>(odoo, {
+    model,
+    id: line.id,
+    field: 'product_id',
+    values: {
+      product_id: line.product_id,
+      name: false,
+      price_unit: false,
+      [taxes]: false,
+      price_subtotal: false,
+      price_total: false,
+    },
+    spec: { product_id: '1', price_unit: '1', [taxes]: '1', price_total: '1', name: '', price_subtotal: '' },
+    context: { field_parent: 'order_id' },
+  });
+  // The request tells neither quantity nor discount, so the server's subtotal is that of one whole piece.
+  const isOnePiece = line[quantity] === 1 && !line.discount;
+  return (
+    given && {
+      name: given.name,
+      price_unit: typeof given.price_unit === 'number' ? given.price_unit : undefined,
+      price_subtotal: isOnePiece ? given.price_subtotal : undefined,
+      [taxes]: given[taxes],
+    }
+  );
+}

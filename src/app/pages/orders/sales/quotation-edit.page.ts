@@ -1,0 +1,63 @@
+import { Component, inject } from '@angular/core';
+import { OdooTool } from '@core/tools/odoo-tool';
+import { CrmDataService } from '@data/erp/crm-data.service';
+import type { OrderLine } from '@data/erp/orders.models';
+import { isSaleOrder, type Quotation, sale_quotationEditModel } from '@data/erp/sale-orders.models';
+import { everyName, type Held } from '@ui/forms/form/form-fields';
+import { injectLineEditor } from '@ui/records/lines/line-editor';
+import { LineEditorComponent } from '@ui/records/lines/line-editor.component';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
+import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
+import { injectLineTable, saleLines } from '../order-lines';
+
+const isQuotation = (order: Held<Quotation>) => !isSaleOrder(order);
+
+/** Writes a quotation, blank or from an opportunity, or changes one. */
+@Component({
+  selector: 'app-quotation-edit',
+  imports: [LineEditorComponent, RecordEditComponent],
+  template: `
+    <record-edit editTitle="SALES_DASHBOARD_QUOTATION_EDIT" addTitle="SALES_DASHBOARD_QUOTATION_CREATE" [page]="this">
+      <line-editor after [editor]="lines" />
+    </record-edit>
+  `,
+})
+export class QuotationEditPage extends RecordEditPage<Quotation> {
+  private readonly crm = inject(CrmDataService);
+
+  protected readonly lines = injectLineEditor<OrderLine>(injectLineTable(saleLines));
+
+  protected override readonly table: EditTable<Quotation> = {
+    model: 'sale.order',
+    fields: sale_quotationEditModel,
+    defaults: () => this.fromOpportunity() ?? this.crm.getDefaultEditQuotation(),
+    form: {
+      partner_id: {
+        kind: 'one',
+        label: 'CRM_COMUN_CLIENT',
+        model: 'res.partner',
+        search: () => ({
+          ...everyName([
+            ['customer', '=', true],
+            ['parent_id', '=', false],
+            ['user_ids', '=', false],
+          ]),
+          context: { tz: false, search_default_customer: 1, show_address: 1 },
+        }),
+        required: true,
+        locked: isSaleOrder,
+      },
+      date_order: { kind: 'dayOfTime', label: 'CRM_DATE_ORDER', half: true, shown: isQuotation },
+      validity_date: { kind: 'day', label: 'CRM_VALIDITY_DATE', half: true, shown: isQuotation },
+      confirmation_date: { kind: 'dayOfTime', label: 'CRM_CONFIRMATION_DATE', shown: isSaleOrder, locked: true },
+      payment_term_id: { kind: 'one', label: 'CRM_PAYMENT_TERM', model: 'account.payment.term' },
+      order_line: { kind: 'lines', editor: this.lines },
+    },
+  };
+
+  private fromOpportunity(): object | undefined {
+    const { dataauto } = this.state() as { dataauto?: object };
+    return dataauto && { ...OdooTool.objectRemoveFalse(dataauto), order_line: [] };
+  }
+}

@@ -1,0 +1,63 @@
+import { Component } from '@angular/core';
+import { invoiceOrder } from '@data/erp/invoice-order';
+import { salesStatus, salesTone } from '@data/erp/labels';
+import { isSaleOrder, type Quotation, sale_quotationViewModel } from '@data/erp/sale-orders.models';
+import { TimeOrDayPipe } from '@ui/basics/filters/time-or-day.pipe';
+import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
+import { LineListComponent } from '@ui/records/lines/line-list.component';
+import { CounterComponent } from '@ui/records/record-view/counter.component';
+import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
+import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
+import { RecordViewPage } from '@ui/records/record-view/record-view.page';
+import type { ViewTable } from '@ui/records/record-view/view-table';
+import { injectLineTable, saleLines } from '../order-lines';
+import { openInvoices, orderSums, type Step, workflowAction } from '../order-views';
+
+const MODEL = 'sale.order';
+const STEPS: readonly Step[] = [
+  ['CRM_SALE_CONFIRM', 'action_confirm', ['draft']],
+  ['COMUN_BTN_CANCEL', 'action_cancel', ['draft', 'sent', 'sale']],
+  ['CRM_SALE_SET_TO_QUOTATION', 'action_draft', ['cancel']],
+  ['CRM_SALE_BLOCK', 'action_done', ['sale']],
+];
+
+/** A quotation, or the sales order that it has become. */
+@Component({
+  selector: 'app-quotation-view',
+  imports: [
+    CounterComponent,
+    FieldRowComponent,
+    LineListComponent,
+    RecordTabDirective,
+    RecordViewComponent,
+    TimeOrDayPipe,
+  ],
+  templateUrl: './quotation-view.page.html',
+})
+export class QuotationViewPage extends RecordViewPage<Quotation> {
+  protected override readonly table: ViewTable<Quotation> = {
+    model: MODEL,
+    fields: sale_quotationViewModel,
+    badge: ({ state }) => !!state && { text: salesStatus(state, this.translator), tone: salesTone(state) },
+    actions: [
+      ...STEPS.map((step) => workflowAction(this.odoo, MODEL, step)),
+      {
+        label: 'CRM_CREATE_INVOICE',
+        when: ({ invoice_status }) => invoice_status === 'to invoice',
+        run: ({ id }) => invoiceOrder(this.odoo, id),
+      },
+    ],
+    hasMessages: true,
+    editAddress: '/app/sales/quotation-edit/',
+  };
+
+  protected readonly isSaleOrder = isSaleOrder;
+  protected readonly lineTable = injectLineTable(saleLines);
+  protected readonly lines = this.related(({ order_line }) => this.lineTable.read(order_line));
+  protected readonly totals = (order: Quotation) =>
+    orderSums(order, ['CRM_SALE_EMPLOYEE_COMMISSION', order.employee_commission || 0]);
+
+  protected onClick_Invoices(order: Quotation): void {
+    openInvoices(this.router, '/app/sales/invoices', MODEL, order);
+  }
+}
