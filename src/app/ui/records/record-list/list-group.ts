@@ -46,7 +46,10 @@ export class ListGroup<T extends RecordRow> {
   async open(around?: number): Promise<void> {
     this.loading.set(true);
     await this.paged.renew(around).catch((failure: unknown) => {
-      if (!this.paged.rows().length) this.paged.cut.set({ failure });
+      if (this.paged.rows().length) return;
+      // The rows are still due: while they are asked for again, the group isn't empty.
+      this.paged.hasMore.set(true);
+      this.paged.cut.set({ failure });
     });
     this.loading.set(false);
     this.show.set(true);
