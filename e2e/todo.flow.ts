@@ -116,6 +116,10 @@ test('a notebook is filled line by line, and its tasks are edited, ticked and de
   await page.goto(`${app.url}/app/todo/task/tasks`);
   await screen.locator('.group_title', { hasText: 'Mudanza' }).getByText('3').waitFor();
   await button(/Ordenar.*Z-A/).waitFor();
+
+  await page.goto(`${app.url}/app/todo/notebook-view/1`);
+  await button('Regresar').tap();
+  await page.waitForURL(/task\/notebooks$/);
 });
 
 test('ticking under "Active" makes the next pages skip no task; rows are dragged into a manual order', async (t) => {
@@ -300,6 +304,7 @@ test('what is left untouched goes back as it was read, and a task becomes projec
   await editor.getByText('Harina').tap();
   await page.keyboard.press('End');
   await page.keyboard.type(' fina');
+  await button('Lista con viñetas').and(page.locator(':disabled')).waitFor();
   assert.equal(await page.evaluate(() => 'ran' in window), false);
   const typed = String((await save())['memo']);
   assert.match(typed, /<a href="https:\/\/archivo.*<table class="table table-bordered">.*Harina.{1,6}fina.*color: red/);

@@ -48,10 +48,11 @@ export class Entrance {
 
   /** For the app's back button and the browser's alike, without opening it. */
   private putStartPageBehind(): void {
-    this.navigator.beginWith(CONFIG_PAGE_BACKEND_START);
+    const start = this.navigator.startOfScreen();
+    this.navigator.beginWith(start);
     const [state, address] = [history.state as unknown, location.href];
     // The kit tells a return by a lower number than the shown page's.
-    history.replaceState({ navigationId: -1 }, '', CONFIG_PAGE_BACKEND_START);
+    history.replaceState({ navigationId: -1 }, '', start);
     history.pushState(state, '', address);
   }
 }

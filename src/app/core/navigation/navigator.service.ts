@@ -51,7 +51,7 @@ export class NavigatorService {
   }
 
   getDefaultHref(): string {
-    return this.navigationProccess.at(-2)?.address ?? this.homeOfScreen() ?? CONFIG_PAGE_BACKEND_START;
+    return this.navigationProccess.at(-2)?.address ?? this.startOfScreen();
   }
 
   /** Puts an address before all that were visited. */
@@ -67,11 +67,11 @@ export class NavigatorService {
     this.navigationProccess.length = Math.max(0, this.navigationProccess.length - count);
   }
 
-  /** Where a screen leads back to that has none before it: the `before` of its route's data. */
-  private homeOfScreen(): string | undefined {
+  /** Where a screen leads back to that has none before it: the `before` of its route's data, else the start page. */
+  startOfScreen(): string {
     let route = this.router.routerState.snapshot.root;
     while (route.firstChild) route = route.firstChild;
-    return route.data['before'];
+    return route.data['before'] ?? CONFIG_PAGE_BACKEND_START;
   }
 }
 

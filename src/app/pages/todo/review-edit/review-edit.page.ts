@@ -67,7 +67,8 @@ const NEW_REVIEW = {
     </record-edit>
   `,
   styleUrl: '../../../../theme/erp/page-view.css',
-  styles: 'section.view-item { padding-inline: 0; }',
+  styles:
+    'section.view-item { padding-inline: 0; } button.small { gap: 0; padding-inline-start: var(--vq-space-1); white-space: nowrap; }',
 })
 export class ReviewEditPage extends RecordEditPage<Review> {
   private readonly todo = inject(TodoDataService);

@@ -5,6 +5,7 @@ import { Camera } from '@core/phone/camera';
 import { injectTranslate } from '@ui/basics/filters/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import type Squire from 'squire-rte';
+import { selectedBlocks } from './blocks';
 import { linkAddress, videoFrame } from './editable-html';
 import { type Tool, TOOLS } from './tools';
 
@@ -31,6 +32,7 @@ export class RichTextToolbarComponent {
   protected readonly opened = signal<Tool | undefined>(undefined);
   /** The tools whose format the selection has. */
   protected readonly active = signal<ReadonlySet<Tool>>(new Set());
+  protected readonly isInTable = signal(false);
   protected readonly typed = signal('');
   protected readonly address = computed(() => {
     const address = linkAddress(this.typed());
@@ -84,5 +86,6 @@ export class RichTextToolbarComponent {
   private readFormats(): void {
     const tools = TOOLS.flat().flatMap((tool) => tool.options ?? tool);
     this.active.set(new Set(tools.filter((tool) => tool.isOn?.(this.editor()))));
+    this.isInTable.set(selectedBlocks(this.editor()).some((block) => block.closest('table')));
   }
 }

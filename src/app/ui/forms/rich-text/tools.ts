@@ -13,6 +13,8 @@ export interface Tool {
   /** How its letters are set. */
   style?: string;
   isOn?(editor: Squire): boolean;
+  /** It replaces the selected blocks, which would break a table whose cells they are. */
+  notInTables?: boolean;
 
   // It does one of these three.
   apply?(editor: Squire): unknown;
@@ -94,6 +96,7 @@ export const TOOLS: readonly (readonly Tool[])[] = [
   [
     {
       label: 'EDITOR_QUOTE',
+      notInTables: true,
       lines: 'M10 12H5V7h5v6q0 4-4 4M19 12h-5V7h5v6q0 4-4 4',
       ...toggle(
         'BLOCKQUOTE',
@@ -103,6 +106,7 @@ export const TOOLS: readonly (readonly Tool[])[] = [
     },
     {
       label: 'EDITOR_CODE',
+      notInTables: true,
       lines: 'm8 7-5 5 5 5M16 7l5 5-5 5M13.5 5l-3 14',
       isOn: (editor) => editor.hasFormat('PRE') || editor.hasFormat('CODE'),
       apply: (editor) => editor.toggleCode(),
@@ -112,6 +116,7 @@ export const TOOLS: readonly (readonly Tool[])[] = [
   [
     {
       label: 'EDITOR_ORDERED',
+      notInTables: true,
       lines: 'M11 7h9M11 17h9M4 5l2-1v6M4 15q1-1.5 2.5-1t.5 2.5L4 20h4',
       ...toggle(
         'OL',
@@ -121,6 +126,7 @@ export const TOOLS: readonly (readonly Tool[])[] = [
     },
     {
       label: 'EDITOR_BULLETS',
+      notInTables: true,
       lines: 'M9 6h11M9 12h11M9 18h11M4 6h1M4 12h1M4 18h1',
       ...toggle(
         'UL',
