@@ -1,9 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { TranslatePipe } from '@core/i18n/translate';
 import type { IdNamePair } from '@core/server/types';
 import { HelpdeskDataService } from '@data/helpdesk/helpdesk-data.service';
 import { helpdeskEditModel, type Team } from '@data/helpdesk/helpdesk.models';
-import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
 import { everyName } from '@ui/forms/form/form-fields';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
@@ -12,15 +10,8 @@ import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 /** A new team, or changes to one. */
 @Component({
   selector: 'app-helpdesk-edit',
-  imports: [EditFieldsComponent, RecordEditComponent, TranslatePipe],
-  template: `
-    <record-edit editTitle="HELPDESK_EDIT_TITLE" addTitle="HELPDESK_ADD_TITLE" [page]="this">
-      <edit-fields [names]="['name', 'supervisor_id', 'priority_id', 'description']" />
-      <h2>{{ 'HELPDESK_TEAM_PRODUCTIVITY' | translate }}</h2>
-      <edit-fields [names]="['member_ids']" />
-    </record-edit>
-  `,
-  styles: 'h2 { margin-top: var(--vq-space-2); color: var(--ion-toolbar-color); font: var(--vq-head); }',
+  imports: [RecordEditComponent],
+  template: `<record-edit editTitle="HELPDESK_EDIT_TITLE" addTitle="HELPDESK_ADD_TITLE" [page]="this" />`,
 })
 export class HelpdeskEditPage extends RecordEditPage<Team> {
   private readonly helpdesk = inject(HelpdeskDataService);
@@ -36,6 +27,7 @@ export class HelpdeskEditPage extends RecordEditPage<Team> {
       description: { kind: 'html', label: 'HELPDESK_PUBLIC_DESC' },
       member_ids: {
         kind: 'several',
+        heading: 'HELPDESK_TEAM_PRODUCTIVITY',
         label: 'HELPDESK_TEAM_MEMBERS',
         model: 'res.users',
         choices: () => this.everybody(),
