@@ -1,9 +1,9 @@
 import type { Exchange } from '../../http/routes.ts';
-import { dateText } from '../../orm/dates.ts';
+import { dateText, dateTimeText } from '../../orm/dates.ts';
 import { MissingError, UserError } from '../../orm/errors.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId, type Values } from '../../orm/values.ts';
-import { refuse } from '../../orm/workflow.ts';
+import { refuse, refuseFor } from '../../orm/workflow.ts';
 import { addToCart } from '../shop/cart.ts';
 import { parsed } from '../network/pages.ts';
 
@@ -27,25 +27,39 @@ function attendeesOf(event: Rec, params: Values): Attendee[] {
   return attendees;
 }
 
-/** Refuses tickets that are no longer sold, or not in this number. */
-function checkSeats(ticket: Rec, wanted: number): void {
-  const { env } = ticket;
+/** Refuses more seats than an event or a ticket has left; a maximum of 0 is none. */
+function checkSeats(limited: Rec, wanted: number): void {
+  const taken = limited.number('seats_reserved') + limited.number('seats_unconfirmed');
+  const left = Math.max(limited.number('seats_max') - taken, 0);
+  if (!limited.get('seats_max') || wanted <= left) return;
+  refuse(limited.env, {
+    es: `Quedan ${left} lugares de «${limited.name}».`,
+    en: `There are ${left} seats of “${limited.name}” left.`,
+    zh: `“${limited.name}”还剩 ${left} 个名额。`,
+  });
+}
+
+function checkEvent(event: Rec, wanted: number): void {
+  if (!event.get('website_published')) throw new MissingError('There is no such event.');
+  if (event.get('state') === 'cancel') {
+    refuseFor(event, { es: 'El evento fue cancelado.', en: 'The event was cancelled.', zh: '活動已取消。' });
+  }
+  if (event.get('state') === 'done' || event.text('date_end') < dateTimeText(new Date())) {
+    refuseFor(event, { es: 'El evento ya terminó.', en: 'The event is over.', zh: '活動已結束。' });
+  }
+  if (event.get('seats_availability') === 'limited') checkSeats(event, wanted);
+}
+
+function checkTicket(ticket: Rec, wanted: number): void {
   const deadline = ticket.text('deadline');
   if (deadline && deadline < dateText(new Date())) {
-    refuse(env, {
+    refuse(ticket.env, {
       es: `La venta de «${ticket.name}» ya terminó.`,
       en: `The sale of “${ticket.name}” has ended.`,
       zh: `“${ticket.name}”已停止销售。`,
     });
   }
-  const left = ticket.number('seats_max') - ticket.number('seats_reserved') - ticket.number('seats_unconfirmed');
-  if (ticket.get('seats_max') && wanted > left) {
-    refuse(env, {
-      es: `Quedan ${Math.max(left, 0)} lugares de «${ticket.name}».`,
-      en: `There are ${Math.max(left, 0)} seats of “${ticket.name}” left.`,
-      zh: `“${ticket.name}”还剩 ${Math.max(left, 0)} 个名额。`,
-    });
-  }
+  checkSeats(ticket, wanted);
 }
 
 /** Reserves seats. What costs something goes into the cart, and counts once it is paid. */
@@ -54,10 +68,11 @@ export function register({ env, params, parts }: Exchange): Values {
   if (!event) throw new MissingError('There is no such event.');
   const attendees = attendeesOf(event, params);
   if (!attendees.length) throw new UserError('Nobody was named.');
+  checkEvent(event, attendees.length);
   const registrations = env.trust().model('event.registration');
   let isFree = true;
   for (const [ticket, group] of Map.groupBy(attendees, (attendee) => attendee.ticket)) {
-    checkSeats(ticket, group.length);
+    checkTicket(ticket, group.length);
     const product = ticket.one('product_id');
     const name = `${event.name}: ${ticket.name}`;
     const line =

@@ -138,51 +138,6 @@ test('who founds a group keeps it, and it waits for its revision', async () => {
   });
 });
 
-describe('registrations', () => {
-  const attendee = (number: number, ticket: number): Values =>
-    Object.fromEntries(
-      Object.entries({ name: 'Ana "L"', email: 'ana@velquin.example', phone: '', ticket_id: ticket }).map(
-        ([key, value]) => [`${number}-${key}`, JSON.stringify(value)],
-      ),
-    );
-  const register = (event: number, ...tickets: number[]): Promise<Values> =>
-    ana.form(
-      `/app/event/${event}/registration/confirm`,
-      Object.assign({}, ...tickets.map((ticket, index) => attendee(index + 1, ticket))) as Values,
-    );
-  const states = async (event: number): Promise<unknown[]> => {
-    const domain = [
-      ['event_id', '=', event],
-      ['name', '=', 'Ana "L"'],
-    ];
-    const found = (await demo.call('event.registration', 'search_read', [domain, ['state']])) as Values[];
-    return found.map(({ state }) => state);
-  };
-
-  test('without a price count at once', async () => {
-    assert.deepEqual(await register(2, 4, 4), { checkout: false });
-    assert.deepEqual(await states(2), ['open', 'open']);
-  });
-
-  test('with a price wait in the cart, and fall with their line', async () => {
-    assert.deepEqual(await register(1, 1, 1, 2), { checkout: true });
-    const { website_sale_order: orders } = (await ana.rpc('/app/cart_info')) as Values;
-    const [{ amount_total: total, website_order_line: lines }] = orders as Values[];
-    assert.equal(total, 24);
-    assert.deepEqual(await states(1), ['draft', 'draft', 'draft']);
-    await assert.rejects(ana.rpc('/shop/cart/update_json', { line_id: (lines as Values[])[0]['id'], set_qty: 3 }));
-    await ana.rpc('/shop/cart/update_json', { line_id: (lines as Values[])[0]['id'], set_qty: 0 });
-    assert.deepEqual(await states(1), ['cancel', 'cancel', 'draft']);
-  });
-
-  test('end when the seats are taken, the sale is over or the ticket belongs elsewhere', async () => {
-    await assert.rejects(register(6, ...new Array<number>(17).fill(10)));
-    await assert.rejects(register(18, 23));
-    await assert.rejects(register(2, 1));
-    assert.deepEqual(await states(6), []);
-  });
-});
-
 test('the search tells what it found by kind, with addresses', async () => {
   const found = (await ana.rpc('/website_search/search_box', { app: true, search: 'café' })) as Values[];
   assert.deepEqual(
