@@ -43,6 +43,8 @@ export const IOS_URL = 'https://get.velquin.example/ios';
 export const CONFIG_WHATSAPP_URL = 'https://api.whatsapp.com';
 /** Scheme and host of the player for the profiles' videos; "/embed/" follows. The stand-in server has its own. */
 export const CONFIG_VIDEO_URL: string = VELQUIN_SERVER ? 'https://www.youtube-nocookie.com' : location.origin;
+/** The site on which an event's hashtag is followed. */
+export const CONFIG_TWITTER_URL = 'https://twitter.com';
 
 export const USER_GROUP_APPROVAL_MANAGER = 'multi_approval_flow.group_flow_manager';
 export const USER_GROUP_APPROVAL_MANAGER_ADVANCED = 'multi_approval_flow.group_flow_manager_advanced';

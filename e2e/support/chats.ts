@@ -2,10 +2,10 @@ import type { Page } from 'playwright-core';
 import type { App } from './app.ts';
 
 /** Another person's phone, signed in on the same server. */
-export async function otherPhone({ context, url }: App, user: string): Promise<Page> {
+export async function otherPhone({ context, url }: App, user: string, timezoneId?: string): Promise<Page> {
   const phone = await context
     .browser()!
-    .newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
+    .newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true, timezoneId });
   const page = await phone.newPage();
   await page.goto(url);
   await page.locator('input[name=user]').fill(user);

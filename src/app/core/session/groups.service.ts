@@ -12,13 +12,12 @@ export class GroupsService {
 
   /** Looks the id up; runs after each sign-in. */
   init(): void {
-    const fields = ['res_id', 'complete_name', 'name'];
-    this.odoo.searchRead4List<DataRecord>('ir.model.data', [['name', 'in', [EVENT_MANAGER]]], fields).then(
-      ({ records }) => {
-        for (const { name, res_id } of records) if (name === EVENT_MANAGER) this.eventManagerId = res_id;
-      },
-      (error) => console.error(error),
-    );
+    this.lookUp().catch((error) => console.error(error));
+  }
+
+  /** Ends once the id is known, for which it asks again if need be; rejects when that fails. */
+  async whenKnown(): Promise<void> {
+    if (!this.eventManagerId) await this.lookUp();
   }
 
   /** The event managers' group id where the list holds it, else 0. */
@@ -29,6 +28,16 @@ export class GroupsService {
   /** The event managers' group id, 0 until the server has answered. */
   getEventId(): number {
     return this.eventManagerId;
+  }
+
+  private async lookUp(): Promise<void> {
+    const fields = ['res_id', 'complete_name', 'name'];
+    const { records } = await this.odoo.searchRead4List<DataRecord>(
+      'ir.model.data',
+      [['name', 'in', [EVENT_MANAGER]]],
+      fields,
+    );
+    for (const { name, res_id } of records) if (name === EVENT_MANAGER) this.eventManagerId = res_id;
   }
 }
 

@@ -14,7 +14,7 @@ export interface SocialRecord {
   id: number;
   display_name?: string;
   partner_id?: Pair;
-  /** The group that offers a service. */
+  /** The group that offers a service or organizes an event. */
   generic_group_id?: Nested<{ partner_id: Pair }>;
   views?: number;
   likes?: number;
@@ -73,7 +73,11 @@ const RULES = {
     chatsWith: ({ generic_group_id }) => itsPartner(firstOf(generic_group_id)),
     addressee: ({ id, display_name }) => ({ gravonservice: id, gravonOwner: [id, display_name] }),
   },
-  event: { model: 'event.event', voted: itself },
+  event: {
+    model: 'event.event',
+    voted: itself,
+    chatsWith: ({ generic_group_id }) => itsPartner(firstOf(generic_group_id)),
+  },
   post: { model: 'wall.news', voted: itself, flags: 'im' },
   /** A post on a profile. */
   profilePost: { model: 'wall.news', voted: itself, flags: 'im', afterReply: true },

@@ -32,11 +32,54 @@ export interface SocialEvent extends VoteCounters {
   registration_ids: Nested<EventRegistration>;
 }
 
+type Place = Record<'street' | 'street2' | 'city' | 'zip', Text> & Record<'state_id' | 'country_id', Pair>;
+
+/** An event on its own screen. */
+export interface SocialEventView extends Omit<SocialEvent, 'address_id' | 'organizer_id'> {
+  display_name: string;
+  /** Visible unless it says otherwise. */
+  address_id: Nested<Place & { id: number; visible_address?: boolean }>;
+  organizer_id: Nested<Named & Place & { phone: Text; email: Text }>;
+  generic_group_id: Nested<Named & { partner_id: Pair }>;
+}
+
+/** An event in the list of its management. */
+export interface EventRow {
+  id: number;
+  name: string;
+  country_id: Pair;
+  website_published: boolean;
+  date_begin: Text;
+  date_end: Text;
+  seats_expected: number;
+  seats_reserved: number;
+}
+
+/** An event as its managers see and change it. */
+export interface ManagedEvent extends EventRow {
+  state: Text;
+  user_id: Pair;
+  address_id: Pair;
+  organizer_id: Pair;
+  event_type_id: Pair;
+  twitter_hashtag: Text;
+  date_tz: Text;
+  website_short_description: Text;
+  image_banner: Text;
+  seats_min: number;
+  seats_max: number;
+  seats_availability: 'limited' | 'unlimited';
+  event_ticket_ids: number[];
+  message_ids: number[];
+}
+
 export interface EventTicketOffer extends Named {
   name: string;
   price: number;
   /** Last day of sale; only the event's own screen asks for it. */
   deadline?: Text;
+  /** The seats that the user has chosen, on the device only. */
+  qty?: number | null;
 }
 
 export interface EventRegistration {

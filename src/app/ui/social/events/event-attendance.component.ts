@@ -6,7 +6,8 @@ import type { SocialEvent } from '@data/events/events.models';
 import { SocialActionsComponent } from '../actions/social-actions.component';
 import { EventUnlimitedPipe } from './event-filters';
 
-type Attended = SocialRecord & Pick<SocialEvent, 'registration_ids' | 'seats_min' | 'seats_max' | 'seats_reserved'>;
+type Attended = SocialRecord &
+  Pick<SocialEvent, 'registration_ids' | 'seats_expected' | 'seats_min' | 'seats_max' | 'seats_reserved'>;
 
 /** Who comes to an event, with the user's own marks, its limits and its votes. */
 @Component({
@@ -16,7 +17,7 @@ type Attended = SocialRecord & Pick<SocialEvent, 'registration_ids' | 'seats_min
     @let event = this.event();
     <div class="seats">
       <p class="mark" [class.immark]="isRegistered()">
-        ({{ (event.registration_ids || []).length }})
+        ({{ registered() }})
         {{ (isRegistered() ? 'EVENT_IATTEND' : 'EVENT_SEATS') | translate }}
       </p>
       <p class="figure">
@@ -81,6 +82,11 @@ export class EventAttendanceComponent {
   /** The signed-in user's partner, once it is known. */
   readonly partnerId = input<number>();
 
+  /** A server may keep other people's registrations from the user; it still counts them. */
+  protected readonly registered = computed(() => {
+    const { registration_ids, seats_expected } = this.event();
+    return Math.max((registration_ids || []).length, seats_expected || 0);
+  });
   protected readonly isRegistered = computed(() => isAttend(this.event(), this.partnerId()));
   protected readonly isConfirmed = computed(() => isAttendConfirmed(this.event(), this.partnerId()));
 }

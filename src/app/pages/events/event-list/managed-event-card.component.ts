@@ -1,0 +1,30 @@
+import { Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { TONES } from '@data/code-tone';
+import type { EventRow } from '@data/events/events.models';
+import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+
+/** An event in the list of its management. */
+@Component({
+  selector: 'managed-event-card',
+  imports: [DateMultiFormatPipe, IconComponent, TranslatePipe],
+  templateUrl: './managed-event-card.component.html',
+  styleUrl: '../../../../theme/erp/page-list.css',
+  styles: '.itemButtons .published { color: var(--ion-color-success-shade); }',
+})
+export class ManagedEventCardComponent {
+  readonly event = input.required<EventRow>();
+  readonly canEdit = input(false);
+  readonly publish = output();
+  readonly view = output();
+  readonly edit = output();
+
+  protected readonly publishedTone = TONES.settled;
+  protected readonly format = 'MMM DD, YYYY h:mm A';
+
+  /** On a quick line the second tap of a double one would switch back. */
+  protected onClick_Publish({ detail }: MouseEvent): void {
+    if (detail < 2) this.publish.emit();
+  }
+}

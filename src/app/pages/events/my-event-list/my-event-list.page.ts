@@ -1,0 +1,147 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { onReturn } from '@core/navigation/on-return';
+import { UsersService } from '@core/session/users.service';
+import { PROFILES } from '@data/directory/profile-addresses';
+import { EventsDataService } from '@data/events/events-data.service';
+import type { SocialEvent } from '@data/events/events.models';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { CalendarComponent } from '@ui/lists/calendar/calendar.component';
+import { type CalendarMode, periodTitle, today } from '@ui/lists/calendar/days';
+import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
+import { finishPull } from '@ui/lists/refresher/finish-pull';
+import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
+import { EventItemListComponent } from '@ui/social/events/event-item-list.component';
+import { injectOwnPartner } from '@ui/social/events/own-partner';
+import { type EventChoices, EventFinder } from './event-finder';
+import { EventListToolbarComponent } from './event-list-toolbar.component';
+import { ATTENDING, groupbyList, orderbyList, UPCOMING } from './event-options';
+
+type Segment = 'calendar' | 'list';
+
+/** The list tells of its failure by itself. */
+const told = () => undefined;
+
+/** Where members find events: in a calendar or as cards, under the same search and filters. */
+@Component({
+  selector: 'app-my-event-list',
+  imports: [
+    CalendarComponent,
+    EventItemListComponent,
+    EventListToolbarComponent,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    NextPageComponent,
+    PageHeaderComponent,
+    ReadFailureComponent,
+    RouterLink,
+    SearchBoxComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './my-event-list.page.html',
+  styleUrls: ['../../../../theme/controls.css', './my-event-list.page.css'],
+})
+export class MyEventListPage {
+  private readonly router = inject(Router);
+  private readonly loading = inject(LoadingService);
+  private readonly language = inject(TranslateService).currentLang;
+  private readonly partner = injectOwnPartner();
+
+  private readonly content = viewChild(IonContent);
+
+  protected readonly segments = [
+    ['calendar', 'EVENT_CALENDAR_TITLE'],
+    ['list', 'EVENTS_TITLE'],
+  ] as const;
+  protected readonly modes = [
+    ['month', 'EVENT_CALENDAR_MONTH'],
+    ['week', 'EVENT_CALENDAR_WEEK'],
+  ] as const;
+  protected readonly orderbyList = orderbyList;
+  protected readonly groupbyList = groupbyList;
+
+  protected readonly finder = new EventFinder(inject(EventsDataService), this.partner.id);
+  protected readonly segment = signal<Segment>('calendar');
+  protected readonly mode = signal<CalendarMode>('month');
+  protected readonly day = signal(today());
+  protected readonly isReady = signal(false);
+
+  protected readonly showList = computed(() => this.segment() === 'list');
+  protected readonly viewTitle = computed(() => periodTitle(this.day(), this.mode(), this.language()));
+  protected readonly isAttending = computed(() => this.finder.date().value === ATTENDING);
+  /** The card that was opened last: it may have been voted on or reserved there. */
+  protected opened?: SocialEvent;
+
+  constructor() {
+    onReturn(() => this.comeBack());
+    const userState = inject(UsersService).getUserState().pipe(takeUntilDestroyed());
+    userState.subscribe((isReady) => {
+      this.isReady.set(isReady);
+      void this.load();
+    });
+  }
+
+  protected show(segment: Segment): void {
+    if (segment === this.segment()) return;
+    this.segment.set(segment);
+    void this.load();
+  }
+
+  protected choose(change: Partial<EventChoices>): void {
+    this.finder.choices.update((choices) => ({ ...choices, ...change }));
+    void this.load();
+  }
+
+  protected async toggleAttending(): Promise<void> {
+    if (!this.partner.id()) await this.partner.find();
+    if (this.partner.id()) this.choose({ date: this.isAttending() ? UPCOMING : ATTENDING });
+    else this.loading.showError();
+  }
+
+  protected openEvent(id: number): void {
+    void this.router.navigateByUrl(PROFILES.event + id);
+  }
+
+  protected next(): void {
+    this.finder.next().catch(told);
+  }
+
+  protected doRefresh(pull: { target: EventTarget | null }): Promise<void> {
+    this.prepare();
+    const reading = this.finder.restart().catch((failure) => this.loading.showError(failure));
+    return finishPull(pull, reading);
+  }
+
+  /** Begins anew: what was shown belongs to another choice. */
+  protected async load(): Promise<void> {
+    if (!this.isReady()) return;
+    this.prepare();
+    void this.content()?.scrollToTop();
+    if (this.showList()) return this.finder.reload().catch(told);
+    const isCovered = !this.finder.choices().text;
+    if (isCovered) this.loading.show();
+    await this.finder.loadCalendar();
+    if (isCovered) this.loading.hide();
+  }
+
+  private comeBack(): void {
+    if (!this.isReady()) return;
+    this.prepare();
+    if (this.showList()) this.finder.refresh(this.opened).catch((error) => console.error(error));
+    else void this.finder.renewCalendar();
+    this.opened = undefined;
+  }
+
+  private prepare(): void {
+    void this.partner.find();
+    this.finder.readClock();
+  }
+}

@@ -1,0 +1,91 @@
+import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe } from '@core/i18n/translate';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { OneAtATime } from '@core/tools/one-at-a-time';
+import { EventsDataService } from '@data/events/events-data.service';
+import { CheckoutService } from '@data/shop/checkout.service';
+import { injectTranslate } from '@ui/basics/filters/translate';
+import { CartCount } from '@ui/basics/header/cart-count';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { SheetComponent } from '@ui/basics/sheet/sheet.component';
+import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import { type ChosenTicket, emptySeats, registrationFields } from './reservation';
+
+const FIELDS = [
+  { key: 'name', label: 'EVENT_DIALOG_ASSIST_LABEL_NAME', icon: 'person-outline', keys: 'text', isRequired: true },
+  { key: 'email', label: 'EVENT_DIALOG_ASSIST_LABEL_EMAIL', icon: 'mail-outline', keys: 'email', isRequired: true },
+  { key: 'phone', label: 'EVENT_DIALOG_ASSIST_LABEL_PHONE', icon: 'call-outline', keys: 'tel', isRequired: false },
+] as const;
+
+/** Asks who takes each seat and registers them; what is to be paid leads on to the checkout. */
+@Component({
+  selector: 'app-asistentes-reservation-modal',
+  imports: [IconComponent, SheetComponent, TranslatePipe],
+  templateUrl: './asistentes-reservation-modal.page.html',
+  styleUrls: ['../../../../theme/erp/page-edit.css', './reservation-sheet.css'],
+  styles: `
+    fieldset {
+      display: grid;
+      gap: var(--vq-space-2);
+      min-width: 0;
+      margin: var(--vq-space-3) 0 0;
+      padding: var(--vq-space-2);
+      border: 0;
+      border-radius: var(--vq-radius-l);
+      background: var(--vq-fill);
+      --field-bg: var(--content-bg);
+    }
+    small b {
+      color: var(--ion-color-danger-shade);
+    }
+  `,
+})
+export class AsistentesReservationModalPage {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly events = inject(EventsDataService);
+  private readonly checkout = inject(CheckoutService);
+  private readonly cartCount = inject(CartCount);
+  private readonly loading = inject(LoadingService);
+  private readonly navigator = inject(NavigatorService);
+  private readonly translate = injectTranslate();
+
+  readonly data = input.required<readonly ChosenTicket[]>();
+  readonly eventid = input.required<number>();
+
+  protected readonly fields = FIELDS;
+  protected readonly seats = computed(() => this.data().map(emptySeats));
+  /** The server has the attendees: sent again, they would be registered twice. */
+  protected readonly registered = signal<{ checkout?: boolean } | undefined>(undefined);
+  private readonly confirming = new OneAtATime();
+  /** The sheet still takes taps while it slides away. */
+  private isFinished = false;
+
+  protected onClick_Pay(): void {
+    const fields = registrationFields(this.seats());
+    if (!fields) this.loading.showText(this.translate('EVENT_DIALOG_ASSIST_DIALOG_NEEDDATA'));
+    else if (!this.isFinished) void this.confirming.run(() => this.confirm(fields));
+  }
+
+  private async confirm(fields: ReadonlyMap<string, unknown>): Promise<void> {
+    const isStillHere = this.navigator.here();
+    this.loading.show();
+    try {
+      const { checkout } = this.registered() ?? (await this.register(fields));
+      if (checkout) await this.checkout.open(isStillHere);
+      this.isFinished = true;
+      closeSheet(this.host, false);
+      if (checkout) this.loading.hide();
+      else this.loading.showText(this.translate('ONEPAGE_PAYMENT_DIALOG_CHECKOUT_FREE'));
+    } catch (failure) {
+      this.loading.showError(failure);
+    }
+  }
+
+  private async register(fields: ReadonlyMap<string, unknown>): Promise<{ checkout?: boolean }> {
+    const reply = await this.events.eventsRegistration(this.eventid(), fields);
+    this.registered.set(reply);
+    if (reply.checkout) void this.cartCount.refresh();
+    return reply;
+  }
+}

@@ -1,0 +1,44 @@
+import { DateTool } from '@core/tools/date-tool';
+import type { EventTicketOffer } from '@data/events/events.models';
+
+export type ChosenTicket = EventTicketOffer & { qty: number };
+
+export interface Attendee {
+  name: string;
+  email: string;
+  phone: string;
+}
+
+/** A chosen ticket with a person for each of its seats. */
+export interface Seats {
+  ticket: ChosenTicket;
+  assistList: Attendee[];
+}
+
+/** A ticket goes off sale at the start of its last day. */
+export const isOnSale = ({ deadline }: EventTicketOffer, today = DateTool.getThisDayNoHour()): boolean =>
+  !deadline || deadline.slice(0, 10) > today;
+
+/** Those on sale of which at least one whole seat is wanted. */
+export const chosenTickets = (tickets: readonly EventTicketOffer[]): ChosenTicket[] =>
+  tickets
+    .map((ticket) => ({ ...ticket, qty: Math.trunc(ticket.qty ?? 0) }))
+    .filter((ticket) => ticket.qty > 0 && isOnSale(ticket));
+
+export const emptySeats = (ticket: ChosenTicket): Seats => ({
+  ticket,
+  assistList: Array.from({ length: ticket.qty }, () => ({ name: '', email: '', phone: '' })),
+});
+
+/** The fields of the registration, numbered across all tickets; undefined while a name or an address is missing. */
+export function registrationFields(seats: readonly Seats[]): Map<string, unknown> | undefined {
+  const attendees = seats.flatMap(({ ticket, assistList }) =>
+    assistList.map((person) => ({ ...person, ticket_id: ticket.id })),
+  );
+  if (attendees.some(({ name, email }) => !name || email.length < 2)) return undefined;
+  return new Map(
+    attendees.flatMap((attendee, index) =>
+      Object.entries(attendee).map(([key, value]) => [`${index + 1}-${key}`, value] as const),
+    ),
+  );
+}
