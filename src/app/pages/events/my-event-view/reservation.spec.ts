@@ -1,3 +1,4 @@
+import { describe, expect, it } from 'vitest';
 import type { EventTicketOffer } from '@data/events/events.models';
 import { chosenTickets, emptySeats, isOnSale, registrationFields } from './reservation';
 

@@ -1,3 +1,4 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { dayjs } from '@core/tools/dates';
 import { dateOf, dayOf, daysAround, stepped } from './days';
 import { type CalendarEvent, inColumns, inLanes, isLong, place } from './placing';
