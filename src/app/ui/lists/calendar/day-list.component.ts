@@ -6,7 +6,7 @@ import type { Day } from './days';
 import { type CalendarEvent, type Placed, touching } from './placing';
 
 /** Rows that are drawn at a time. */
-const ROWS = 10;
+const ROWS = 6;
 
 /** The events of one day, under the hours at which they start. */
 @Component({

@@ -2,7 +2,7 @@ import { afterRenderEffect, Component, computed, ElementRef, inject, input, mode
 import { TranslateService } from '@core/i18n/translate';
 import { WithCountPipe } from '@ui/basics/filters/with-count.pipe';
 import { dateOf, type Day, dayNames, daysAround, today } from './days';
-import { inLanes, type Placed, touching } from './placing';
+import { byDay, inLanes, type Placed } from './placing';
 
 const LANES = 2;
 const DAYS_BY_KEY: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
@@ -50,15 +50,15 @@ export class MonthGridComponent {
   private readonly firstDay = computed(() => this.day() - dateOf(this.day()).getDate() + 1);
   protected readonly cells = computed(() => {
     const days = daysAround(this.firstDay(), 'month');
-    const placed = touching(this.placed(), days[0]!, days.at(-1));
-    const lanes = inLanes(placed, days, LANES);
+    const events = byDay(this.placed(), days);
+    const lanes = inLanes(events, LANES);
     const month = dateOf(this.firstDay()).getMonth();
     return days.map((day, index) => ({
       ...dayNames(day, this.language()),
       day,
       isToday: day === today(),
       isOther: dateOf(day).getMonth() !== month,
-      count: touching(placed, day).length,
+      count: events[index]!.length,
       bars: lanes[index]!,
     }));
   });

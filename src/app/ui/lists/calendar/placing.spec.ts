@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { dayjs } from '@core/tools/dates';
 import { dateOf, dayOf, daysAround, stepped } from './days';
-import { type CalendarEvent, inColumns, inLanes, isLong, place } from './placing';
+import { byDay, type CalendarEvent, inColumns, inLanes, isLong, place } from './placing';
 
 const utc = (text: string) => new Date(`${text}Z`);
 const event = (start: string, end?: string, id = 1): CalendarEvent => ({
@@ -59,7 +59,7 @@ describe('the calendar', () => {
       event('2026-03-01T10:00', '2026-03-03T10:00', 3),
     ]);
     const days = daysAround(day('2026-03-01'), 'week').slice(0, 4);
-    const ids = inLanes(placed, days, 2).map((lanes) => lanes.map((one) => one?.event.id ?? '-').join(''));
+    const ids = inLanes(byDay(placed, days), 2).map((lanes) => lanes.map((one) => one?.event.id ?? '-').join(''));
     expect(ids).toEqual(['12', '32', '3-', '--']);
     expect(placed.map(isLong)).toEqual([false, true, true]);
   });

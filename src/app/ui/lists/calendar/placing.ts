@@ -51,19 +51,30 @@ export function place(events: readonly CalendarEvent[]): Placed[] {
     });
 }
 
-export const touching = (placed: readonly Placed[], first: Day, last = first): Placed[] =>
-  placed.filter((one) => one.first <= last && one.last >= first);
+export const touching = (placed: readonly Placed[], day: Day): Placed[] =>
+  placed.filter(({ first, last }) => first <= day && last >= day);
 
 /** Whether it lasts a whole day or more. */
 export const isLong = ({ first, last, from, to }: Placed): boolean =>
   (last - first) * DAY_MINUTES + to - from >= DAY_MINUTES;
 
+/** The events of each of some days that follow one another, found in one walk: there may be thousands. */
+export function byDay(placed: readonly Placed[], days: readonly Day[]): Placed[][] {
+  const lists = days.map((): Placed[] => []);
+  const [start, end] = [days[0]!, days.at(-1)!];
+  for (const one of placed) {
+    if (one.first > end) break;
+    for (let day = Math.max(one.first, start); day <= Math.min(one.last, end); day++) lists[day - start]!.push(one);
+  }
+  return lists;
+}
+
 /** For each day, the events that its lanes show. One keeps its lane through its days; the others take what is free. */
-export function inLanes(placed: readonly Placed[], days: readonly Day[], count: number): (Placed | undefined)[][] {
+export function inLanes(eventsByDay: readonly Placed[][], count: number): (Placed | undefined)[][] {
   let lanes = new Array<Placed | undefined>(count).fill(undefined);
-  return days.map((day) => {
-    const running = lanes.map((one) => (one && one.last >= day ? one : undefined));
-    const waiting = touching(placed, day).filter((one) => !running.includes(one));
+  return eventsByDay.map((events) => {
+    const running = lanes.map((one) => (one && events.includes(one) ? one : undefined));
+    const waiting = events.slice(0, count).filter((one) => !running.includes(one));
     return (lanes = running.map((one) => one ?? waiting.shift()));
   });
 }

@@ -12,7 +12,7 @@ import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { dayjs } from '@core/tools/dates';
 import { WithCountPipe } from '@ui/basics/filters/with-count.pipe';
 import { type Day, dayNames, daysAround, today } from './days';
-import { type CalendarEvent, inColumns, inLanes, isLong, type Placed, touching } from './placing';
+import { byDay, type CalendarEvent, inColumns, inLanes, isLong, type Placed } from './placing';
 
 /** What a phone has room for; the day's list has the rest. */
 const LANES = 2;
@@ -47,13 +47,16 @@ export class WeekGridComponent {
 
   protected readonly columns = computed(() => {
     const days = daysAround(this.day(), 'week');
-    const placed = touching(this.placed(), days[0]!, days.at(-1));
-    const short = placed.filter((one) => !isLong(one));
-    const lanes = inLanes(placed.filter(isLong), days, LANES);
+    const events = byDay(this.placed(), days);
+    const lanes = inLanes(
+      events.map((ofDay) => ofDay.filter(isLong)),
+      LANES,
+    );
     return days.map((day, index) => {
+      const short = events[index]!.filter((one) => !isLong(one));
       const blocks = inColumns(short, day, COLUMNS);
       const bars = lanes[index]!;
-      const hidden = touching(placed, day).length - blocks.length - bars.filter(Boolean).length;
+      const hidden = events[index]!.length - blocks.length - bars.filter(Boolean).length;
       return { ...dayNames(day, this.language()), day, isToday: day === today(), blocks, bars, hidden };
     });
   });
