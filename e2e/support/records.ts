@@ -55,13 +55,14 @@ export interface Held {
   release(): Promise<void>;
 }
 
-/** Holds back the next model call whose body has all these parts. */
+/** Holds back the next model call or directory read whose address and body have all these parts. */
 export async function hold(page: Page, ...parts: string[]): Promise<Held> {
   const asked = Promise.withResolvers<Request>();
   const released = Promise.withResolvers<void>();
   let isTaken = false;
-  await page.route('**/web/dataset/**', async (route) => {
-    if (isTaken || !parts.every((part) => route.request().postData()?.includes(part))) return route.fallback();
+  await page.route('**/{web/dataset,app}/**', async (route) => {
+    const sent = route.request().url() + route.request().postData();
+    if (isTaken || !parts.every((part) => sent.includes(part))) return route.fallback();
     isTaken = true;
     asked.resolve(route.request());
     await released.promise;
