@@ -23,7 +23,11 @@ export default async function (bench: Bench): Promise<void> {
   await app.open(`/app/sales/quotation-view/${String(id)}`);
   await names.asked();
   const tab = () => page.getByRole('tab', { name: 'Productos' }).tap();
-  bench.row(`${LINES} lines, before their tax names`, await timeUntil(app, tab, 'line-card'), 'ms', 300);
+  bench.row(`first of ${LINES} lines, before their tax names`, await timeUntil(app, tab, 'line-card'), 'ms', 300);
+  await page
+    .locator('line-card')
+    .nth(LINES - 1)
+    .waitFor();
   bench.row('their tax names', await timeUntil(app, names.release, { css: 'line-card', text: 'IVA' }), 'ms', 300);
   const { work } = await framesWhileScrolling(app, VIEW, { frames: 120 });
   bench.row(`work a frame, scrolling in ${LINES} lines`, work, 'ms', FRAME_MS);

@@ -24,7 +24,12 @@ async function handedOver({ page }: App, label: string, address: string, key: st
 }
 
 async function find(page: Page, card: string, name: string): Promise<void> {
-  await page.locator('app-search-box:visible input').fill(name);
+  // The list that is being left has a search box too.
+  await page
+    .locator('.ion-page', { has: page.locator(card) })
+    .last()
+    .locator('app-search-box:visible input')
+    .fill(name);
   await shows(page, card, 1);
   await page.locator(`${card}:visible`).getByLabel('Ver').tap();
   await title(page).getByText(name).waitFor();
@@ -122,11 +127,13 @@ test('orders and invoices get the partner or the product as they expect it', asy
     ['state', 'in', ['sale', 'done']],
     ['product_id.product_tmpl_id', '=', 1025],
   ]);
+  await page.locator('order-card:visible').first().waitFor();
   await page.goBack();
   assert.deepEqual(await handedOver(app, 'Compras', '/app/purchases/orders', 'product'), [
     ['product_id.product_tmpl_id', 'in', [1025]],
     ['state', 'in', ['purchase', 'done']],
   ]);
+  await page.locator('app-order-list order-card').first().waitFor();
 });
 
 test('tags and fiscal data that did not come say so, and the customer stays', async (t) => {
