@@ -46,6 +46,10 @@ export interface Declaration {
   guard?: (record: Rec, act: 'create' | 'write' | 'unlink', values: Values) => void;
   /** Runs after each create and write; an error undoes them. */
   saved?: (record: Rec, values: Values) => void;
+  /** Runs before a record is deleted. */
+  deleting?: (record: Rec) => void;
+  /** What `search_read` gives of the records that match, and in which order. Other reads and searches get them all. */
+  listed?: (found: Rec[], env: Env) => Rec[];
   /** Answers forms that ask what follows from a changed field. */
   changes?: Record<string, (values: Values, env: Env) => Values>;
   /** Methods beside the generic ones, buttons included. */

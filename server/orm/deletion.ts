@@ -7,6 +7,7 @@ import { toIds } from './values.ts';
 export function remove(record: Rec): void {
   const { env, model, id } = record;
   if (!model.table.get(id)) return;
+  model.declaration.deleting?.(record);
   const parts = record.many(model.declaration.parts ?? '');
   model.table.remove(id);
   for (const part of parts) remove(part);

@@ -92,7 +92,8 @@ export class Model {
   }
 
   searchRead(domain: Value, fields: Value, options: SearchOptions = {}): { length: number; records: Values[] } {
-    const found = this.find(domain, options);
+    const matches = this.find(domain, options);
+    const found = this.declaration.listed?.(matches, this.env) ?? matches;
     const records = page(found, options).map((record) => this.present(record, fields));
     // Past the end nothing is counted.
     return { length: records.length && found.length, records };

@@ -1,4 +1,5 @@
 import type { Declaration, Right } from '../../orm/declaration.ts';
+import type { Env } from '../../orm/env.ts';
 import {
   booleans,
   chars,
@@ -36,6 +37,27 @@ function showCover(partner: Rec, values: Values): void {
   if (!values['background_image']) return;
   const address = `/web/image/res.partner/${partner.id}/background_image`;
   partner.set({ cover_properties: JSON.stringify({ 'background-image': `url(${address})` }) });
+}
+
+/** The wall, the chats and the community show a group as its partner. */
+function dressPartner(group: Rec, values: Values): void {
+  const shown = Object.entries(values).filter(([name]) => ['name', 'image', 'background_image'].includes(name));
+  if (shown.length) group.one('partner_id')?.set(Object.fromEntries(shown));
+}
+
+/** The groups that the user belongs to, the current one first. */
+function ownGroups(found: Rec[], { user }: Env): Rec[] {
+  const own = new Set(user?.many('member_of_ids').map((membership) => membership.get('generic_group_id')));
+  const current = user?.get('current_generic_group_id');
+  return found.filter(({ id }) => own.has(id)).sort((a, b) => Number(b.id === current) - Number(a.id === current));
+}
+
+/** Whoever acted in the name of a group that they leave goes on in another of theirs. */
+function handOver(membership: Rec): void {
+  const user = membership.one('user_id');
+  if (user?.get('current_generic_group_member_id') !== membership.id) return;
+  const other = user.many('member_of_ids').find(({ id }) => id !== membership.id);
+  user.set({ current_generic_group_member_id: other?.id ?? false });
 }
 
 /** Businesses, organizations and groups with their people and places, and what members say of themselves. */
@@ -91,6 +113,8 @@ export const directory: Record<string, Declaration> = {
       unlink: either(creator, administers),
     },
     order: 'name',
+    listed: ownGroups,
+    saved: dressPartner,
     fields: {
       ...chars('group_type name city street zip comment phone mobile email website facebook instagram twitter'),
       ...chars('linkedin street2 rml_header1 lang promotional_video_youtube_id'),
@@ -126,6 +150,7 @@ export const directory: Record<string, Declaration> = {
   'generic.group.position': { access: keptBy(nobody), fields: chars('name') },
   'generic.group.member': {
     access: { ...keptBy(keepsMembers), unlink: either(owner('user_id'), inOwnGroup) },
+    deleting: handOver,
     fields: {
       generic_group_id: many2one('generic.group'),
       user_id: many2one('res.users'),

@@ -1,8 +1,9 @@
 import type { Exchange } from '../../http/routes.ts';
 import type { Env } from '../../orm/env.ts';
+import { chars, many2one } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId, type Value, type Values } from '../../orm/values.ts';
-import { refuse } from '../../orm/workflow.ts';
+import { activeRecords, refuse, wizard } from '../../orm/workflow.ts';
 import { administers } from './directory.ts';
 
 const isMember = (group: Rec, userId: number): boolean =>
@@ -51,3 +52,27 @@ export function addMember(env: Env, groupId: Value, userId: Value, roleId: Value
 
 export const addsMember = ({ env, params: { ggi, members, rol } }: Exchange): number =>
   addMember(env, ggi, members, rol).id;
+
+/** The same addition in two steps, as a group's form makes it. */
+export const addMemberWizard = wizard({
+  fields: {
+    ...chars('group_type'),
+    generic_group_id: many2one('generic.group'),
+    user_id: many2one('res.users'),
+    role_id: many2one('generic.group.member.role'),
+    position_id: many2one('generic.group.position'),
+  },
+  methods: {
+    default_get: ({ env, model, args: [fields] }) => {
+      const [group] = activeRecords(env, 'generic.group');
+      const ofGroup = group && { generic_group_id: group.id, group_type: group.get('group_type') };
+      return { ...model.defaults(fields), ...ofGroup };
+    },
+    action_add_member: ({ env, records }) => {
+      for (const form of records) {
+        const membership = addMember(env, form.get('generic_group_id'), form.get('user_id'), form.get('role_id'));
+        membership.set({ position_id: form.get('position_id') });
+      }
+    },
+  },
+});
