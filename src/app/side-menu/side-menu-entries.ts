@@ -1,4 +1,6 @@
 import type { IconName } from '@ui/basics/icon/icons';
+import { PURCHASES_LINKS, SALES_LINKS } from '@ui/basics/tile-menu/erp-links';
+import type { TileLink } from '@ui/basics/tile-menu/tile';
 import {
   USER_GROUP_HELPDESK_USER,
   USER_GROUP_PROJECT_USER,
@@ -25,23 +27,9 @@ const SUBMENU_CATALOGUE: readonly SideMenuEntry[] = [
   { title: 'MENU_ITEM_GROUPS', url: '/app/groups/groups', icon: 'groups-custom' },
 ];
 
-const SUBMENU_ERP_SALES: readonly SideMenuEntry[] = [
-  { title: 'SALES_DASHBOARD_LEADS', url: '/app/sales/leads', icon: 'bulb-outline' },
-  { title: 'SALES_DASHBOARD_OPPORTUNITYS', url: '/app/sales/opportunitys', icon: 'star-outline' },
-  { title: 'SALES_DASHBOARD_QUOTATIONS', url: '/app/sales/quotations', icon: 'podium-outline' },
-  { title: 'SALES_DASHBOARD_INVOICES_CLIENT', url: '/app/sales/invoices', icon: 'receipt-outline' },
-  { title: 'SALES_DASHBOARD_CUSTOMERS', url: '/app/sales/clients', icon: 'people-outline' },
-  { title: 'SALES_DASHBOARD_SALE_PAYMENTS', url: '/app/sales/payments', icon: 'cash-outline' },
-];
-
-const SUBMENU_ERP_PURCHASES: readonly SideMenuEntry[] = [
-  { title: 'PURCHASES_DASHBOARD_QUOTATIONS_TITLE', url: '/app/purchases/quotations', icon: 'podium-outline' },
-  { title: 'PURCHASES_DASHBOARD_ORDERS_TITLE', url: '/app/purchases/orders', icon: 'cart-outline' },
-  { title: 'SALES_DASHBOARD_INVOICES_PROVIDER', url: '/app/purchases/invoices', icon: 'receipt-outline' },
-  { title: 'CRM_PRODUCTS', url: '/app/purchases/products', icon: 'basket-outline' },
-  // Vendors are listed in the sales area.
-  { title: 'CRM_VENDORS', url: '/app/sales/partners', icon: 'people-outline' },
-];
+const entryOf = ({ label, address, icon }: TileLink): SideMenuEntry => ({ title: label, url: address, icon });
+const SUBMENU_ERP_SALES = SALES_LINKS.map(entryOf);
+const SUBMENU_ERP_PURCHASES = PURCHASES_LINKS.map(entryOf);
 
 export const GENERAL_ENTRIES: readonly SideMenuEntry[] = [
   { title: 'MENU_ITEM_CATALOGUE', icon: 'home-custom', pages: SUBMENU_CATALOGUE },

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair, Pair } from '@core/server/types';
+import { type Observable, Subject } from 'rxjs';
 
 /** The id of one of the user's memberships, never of a group, with its group's name. */
 export type Membership = IdNamePair;
@@ -20,10 +21,13 @@ export class CurrentGroupService {
   private readonly allowed = signal<readonly Membership[]>([]);
   /** Ends, never with a failure, when the last switch has. */
   private switches: Promise<unknown> = Promise.resolve();
+  private readonly held = new Subject<Membership>();
 
   /** A choice counts at once; a refused one gives way to the server's group again. */
   readonly current_generic_group = computed(() => this.wanted()?.membership ?? this.confirmed());
   readonly allowed_generic_group = this.allowed.asReadonly();
+  /** The server has accepted the last choice, wherever it was made. */
+  readonly switched: Observable<Membership> = this.held;
 
   /** Asks the server for both, after the switches that run; what its reply lacks stays as it was. */
   async refresh(): Promise<void> {
@@ -50,6 +54,7 @@ export class CurrentGroupService {
     const switching = this.switches.then(async () => {
       try {
         if (isLast()) await this.send(membership, session);
+        if (isLast()) this.held.next(membership);
         return isLast();
       } catch (refusal) {
         if (isLast()) throw refusal;

@@ -1,7 +1,7 @@
 import type { Pair, Text } from '@core/server/types';
 import { names } from '../names';
 import { ADDRESS, FOLLOWERS, VOTES } from './field-spec';
-import type { Address, Named, SocialCounters, SocialLinks } from './records';
+import type { Address, Contact, Named, SocialCounters, SocialLinks } from './records';
 
 export type GroupType = 'company' | 'club' | 'group' | 'district';
 
@@ -23,6 +23,19 @@ export interface GenericGroup extends Named, SocialCounters, Address {
   pending_revision: boolean;
   image: Text;
   background_image: Text;
+}
+
+/** A group with what its owner lets others see. */
+export type ShownGroup = Omit<GenericGroup, 'specialization_ids'> & Contact & { specialization_ids: Named[] };
+
+/** A group as its form holds it. */
+export type EditedGroup = OwnGroup & Pick<GenericGroup, 'background_image'>;
+
+/** A place in a group; one may be without a user, or without a role. */
+export interface GroupMember {
+  id: number;
+  user_id: Pair;
+  role_id: Pair;
 }
 
 /** One of the groups that the user may administer. */
@@ -56,6 +69,16 @@ export const genericGroupModelBAckEnd = [
   ...VOTES,
   ...names('partner_id phone mobile email comment promotional_video_youtube_id website_url rml_header1'),
   ...names('foundation_date lang specialization_ids pending_revision image background_image'),
+];
+
+export const shownGroupModel = [
+  ...genericGroupModelBAckEnd,
+  ...names('visible_address visible_phone visible_email visible_website'),
+];
+
+export const editedGroupModel = [
+  ...shownGroupModel,
+  ...names('group_type facebook linkedin instagram twitter open_community member_ids'),
 ];
 
 /** What decides which screen shows a group. */

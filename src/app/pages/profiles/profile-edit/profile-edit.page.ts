@@ -8,6 +8,7 @@ import { OWN_PROFILE } from '@data/directory/profile-addresses';
 import { myProfileEDITModel, type OwnProfile } from '@data/directory/profile.models';
 import { readRecord } from '@data/erp/read-records';
 import { SocialPictures } from '@data/social-pictures';
+import { contactFields, visibilityFields } from '@ui/forms/form/contact-fields';
 import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
 import type { FormFields } from '@ui/forms/form/form-fields';
 import { specializationsField } from '@ui/forms/form/specializations-field';
@@ -24,19 +25,7 @@ const ABOUT: FormFields<OwnProfile> = {
   comment: { kind: 'area', rows: 3, label: 'SOCIAL_COMUN_DESCRIPTION' },
 };
 
-const CONTACT: FormFields<OwnProfile> = {
-  phone: { kind: 'tel', label: 'PROFILE_VIEW_LABEL_PHONE_PH' },
-  email: { kind: 'email', label: 'PROFILE_VIEW_LABEL_EMAIL' },
-  website: { kind: 'url', label: 'PROFILE_VIEW_LABEL_WEBSITE' },
-  facebook: { kind: 'url', label: 'Facebook' },
-  linkedin: { kind: 'url', label: 'Linkedin' },
-  instagram: { kind: 'url', label: 'Instagram' },
-  twitter: { kind: 'url', label: 'Twitter' },
-  visible_address: { kind: 'switch', label: 'GENERIC_GROUP_EDIT_LABEL_SHOWADDRESS' },
-  visible_phone: { kind: 'switch', label: 'GENERIC_GROUP_EDIT_LABEL_SHOWPHONE' },
-  visible_email: { kind: 'switch', label: 'GENERIC_GROUP_EDIT_LABEL_SHOWEMAIL' },
-  visible_website: { kind: 'switch', label: 'GENERIC_GROUP_EDIT_LABEL_SHOWWEBSITE' },
-};
+const CONTACT: FormFields<OwnProfile> = { ...contactFields, ...visibilityFields };
 
 /** The signed-in user's own texts, pictures and contact details, and which of these the others see. */
 @Component({

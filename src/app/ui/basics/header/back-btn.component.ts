@@ -1,4 +1,6 @@
 import { Component, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
+import { asBack } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '../icon/icon.component';
@@ -21,11 +23,17 @@ import { IconComponent } from '../icon/icon.component';
 })
 export class BackBtnComponent {
   private readonly navigator = inject(NavigatorService);
+  private readonly router = inject(Router);
 
   /** A colour of the theme; the header's own when missing. */
   readonly color = input('');
+  /** Leads there instead; the screen leaves the history. */
+  readonly backURL = input<string>();
 
   protected onClick_BackButton(): void {
-    this.navigator.onClick_BeforePage();
+    const address = this.backURL();
+    if (!address) return this.navigator.onClick_BeforePage();
+    this.navigator.removeLast();
+    void this.router.navigateByUrl(address, asBack);
   }
 }

@@ -1,0 +1,62 @@
+import { Directive, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Users } from '@core/database/users';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { onAskedAgain } from '@core/navigation/on-return';
+import { UsersService } from '@core/session/users.service';
+import { Loadable, type Reading } from '@core/tools/loadable';
+import { Newest } from '@core/tools/newest';
+import { CurrentGroupService } from '@data/directory/current-group.service';
+
+/**
+ * A screen under the switch of the current group. It loads at each entry and after each switch, also one made in the
+ * side menu above it; of loads that overlap the newest counts.
+ */
+@Directive()
+export abstract class CurrentGroupPage<V> {
+  protected readonly currentGroup = inject(CurrentGroupService);
+  protected readonly users = inject(UsersService);
+  protected readonly loading = inject(LoadingService);
+  protected readonly navigator = inject(NavigatorService);
+
+  protected readonly content = new Loadable<V>();
+  /** Whose rights count; they may differ from group to group. */
+  protected readonly user = signal<Users | undefined>(undefined);
+
+  private readonly loads = new Newest();
+  private isShown = false;
+
+  constructor() {
+    onAskedAgain(() => this.init());
+    this.currentGroup.switched.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (this.isShown) this.afterSwitch();
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.isShown = true;
+    this.init();
+  }
+
+  ionViewWillLeave(): void {
+    this.isShown = false;
+  }
+
+  protected abstract init(): void;
+
+  protected afterSwitch(): void {
+    this.init();
+  }
+
+  /** Reads under the overlay; the user's rights come beside it, and fail in silence. */
+  protected async load(reading: Reading<V>): Promise<void> {
+    const isNewest = this.loads.start();
+    this.users.getUser(true).then((user) => isNewest() && this.user.set(user), console.error);
+    this.loading.show();
+    await this.content.load(reading);
+    if (!isNewest()) return;
+    if (this.content.state() === 'failed' && this.isShown) this.loading.showError(this.content.failure());
+    else this.loading.hide();
+  }
+}

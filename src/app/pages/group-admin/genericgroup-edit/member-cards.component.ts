@@ -1,0 +1,34 @@
+import { Component, inject, input } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { MembersDataService } from '@data/directory/members-data.service';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { InsteadDirective } from '@ui/basics/picture/instead.directive';
+import { SheetService } from '@ui/basics/sheet/sheet.service';
+import type { MemberAdded } from '@ui/social/add-member/add-member-form.component';
+import type { WizardGroup } from './genericgroup-wizard.page';
+import type { MemberEditor } from './member-editor';
+
+/** The members in a group's form, with the ways to add and to remove one. */
+@Component({
+  selector: 'member-cards',
+  imports: [IconComponent, InsteadDirective, ReadFailureComponent, TranslatePipe],
+  templateUrl: './member-cards.component.html',
+  styleUrl: './member-cards.component.css',
+})
+export class MemberCardsComponent {
+  private readonly sheets = inject(SheetService);
+  protected readonly members = inject(MembersDataService);
+
+  readonly editor = input.required<MemberEditor>();
+  readonly group = input.required<WizardGroup>();
+
+  protected async addMembers(): Promise<void> {
+    const load = () => import('./genericgroup-wizard.page').then((m) => m.GenericgroupWizardPage);
+    if (await this.sheets.open<MemberAdded>(load, { dataParams: this.group() })) this.reloadMembers();
+  }
+
+  protected reloadMembers(): void {
+    void this.editor().reloadMembers(this.group().id);
+  }
+}

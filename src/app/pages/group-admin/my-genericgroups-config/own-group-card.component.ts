@@ -1,0 +1,39 @@
+import { Component, computed, input, output } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import type { OwnGroup } from '@data/directory/generic-group.models';
+import { ImageUnsafePipe } from '@ui/basics/filters/image-unsafe.pipe';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import { SocialActionsComponent } from '@ui/social/actions/social-actions.component';
+import { type CardCounts, CardCountsComponent } from '@ui/social/cards/pieces/card-counts.component';
+import { DornaviGroupTypePipe } from '@ui/social/social-filters/social-filters';
+
+/** One of the user's groups: its figures, its votes, and the ways to change it. */
+@Component({
+  selector: 'own-group-card',
+  imports: [
+    CardCountsComponent,
+    DornaviGroupTypePipe,
+    IconComponent,
+    ImageUnsafePipe,
+    SocialActionsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './own-group-card.component.html',
+  styleUrls: ['../../../ui/social/cards/frame/card.css', './own-group-card.component.css'],
+})
+export class OwnGroupCardComponent {
+  readonly group = input.required<OwnGroup>();
+  readonly canWrite = input.required<boolean>();
+  readonly addService = output();
+  readonly edit = output();
+
+  protected readonly picture = computed(() => {
+    const { image } = this.group();
+    return image ? `data:image/png;base64,${image}` : 'assets/imgs/placeholder.svg';
+  });
+  protected readonly counts: CardCounts = [
+    ['member_ids', 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE'],
+    ['product_ids', 'SERVICES_TITLE'],
+    ['event_ids', 'ORGANIZATIONS_EVENTS'],
+  ];
+}
