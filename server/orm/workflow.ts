@@ -1,10 +1,11 @@
 import type { Call, Declaration, Method, Right } from './declaration.ts';
 import type { Env, Words } from './env.ts';
 import { AccessError, UserError } from './errors.ts';
+import { isStored, isToMany } from './fields.ts';
 import type { Model } from './model.ts';
 import { Rec } from './record.ts';
 import { both, creator, everybody, onlyFor } from './rights.ts';
-import { toIds } from './values.ts';
+import { toIds, type Value } from './values.ts';
 
 /** Ends the call, and tells the user why. */
 export function refuse(env: Env, words: Words): never {
@@ -44,6 +45,17 @@ export const button =
 /** Ends the call with what is wrong with a record, behind its name. */
 export function refuseFor(record: Rec, words: Words): never {
   throw new UserError(`${record.name}: ${record.env.say(words)}`);
+}
+
+/** Whether a write would change a field. What the server computes is sent back as it was read, and changes nothing. */
+export function differs(record: Rec, name: string, sent: Value): boolean {
+  const field = record.model.field(name);
+  if (sent === undefined || !field || field.fixed || !isStored(field)) return false;
+  if (!isToMany(field)) return (sent || false) !== (record.get(name) || false);
+  const sorted = (ids: Value): string => String(toIds(ids).sort());
+  const keeps = (command: Value): boolean =>
+    Array.isArray(command) && command[0] === 6 && sorted(command[2]) === sorted(record.get(name));
+  return ![sent].flat().every(keeps);
 }
 
 /** A model for one dialog, open to people with a right. Its records are their creator's alone. */

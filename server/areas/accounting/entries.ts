@@ -1,5 +1,6 @@
 import { dateText, toZone } from '../../orm/dates.ts';
 import type { Declaration } from '../../orm/declaration.ts';
+import type { Env } from '../../orm/env.ts';
 import { booleans, chars, dates, floats, many2one, one2many, selection, total, untyped } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { holders, keptBy, onlyFor } from '../../orm/rights.ts';
@@ -7,6 +8,8 @@ import { button, nextNumber, refuseFor } from '../../orm/workflow.ts';
 import { thread } from '../messaging/thread-fields.ts';
 
 export const keepsBooks = holders('account.group_account_invoice');
+
+export const today = (env: Env): string => dateText(toZone(new Date(), env.timeZone));
 
 function checkComplete(entry: Rec): void {
   if (!entry.many('line_ids').length) {
@@ -23,6 +26,15 @@ function checkComplete(entry: Rec): void {
       zh: '借贷不平衡。',
     });
   }
+}
+
+export function checkCancellable(entry: Rec): void {
+  if (entry.one('journal_id')?.get('update_posted')) return;
+  refuseFor(entry, {
+    es: 'el diario no permite cancelar asientos contabilizados.',
+    en: 'the journal does not allow cancelling accounted entries.',
+    zh: '该日记账不允许取消已过账的凭证。',
+  });
 }
 
 const post = button({
@@ -53,14 +65,7 @@ const cancel = button({
     en: 'only an accounted entry can be cancelled.',
     zh: '只有已过账的凭证才能取消。',
   },
-  run: (entry) => {
-    if (entry.one('journal_id')?.get('update_posted')) return;
-    refuseFor(entry, {
-      es: 'el diario no permite cancelar asientos contabilizados.',
-      en: 'the journal does not allow cancelling accounted entries.',
-      zh: '该日记账不允许取消已过账的凭证。',
-    });
-  },
+  run: checkCancellable,
 });
 
 /** The books: journals with their entries and lines. */
@@ -74,7 +79,7 @@ export const entries: Record<string, Declaration> = {
       state: selection('draft posted', { initial: 'draft' }),
       ...chars('ref tipo_comprobante no_comp other_info tipos_de_egreso narration'),
       ...booleans('its_template'),
-      ...dates('date', { initial: (env) => dateText(toZone(new Date(), env.timeZone)) }),
+      ...dates('date', { initial: today }),
       journal_id: many2one('account.journal', { onDelete: 'restrict' }),
       company_id: many2one('res.company', { initial: (env) => env.user?.get('company_id') }),
       currency_id: many2one('res.currency'),

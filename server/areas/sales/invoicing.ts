@@ -2,8 +2,9 @@ import type { Declaration } from '../../orm/declaration.ts';
 import type { Words } from '../../orm/env.ts';
 import { floats, integers, many2many, many2one, selection } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
-import { toIds, type Value, type Values } from '../../orm/values.ts';
+import { toIds, type Values } from '../../orm/values.ts';
 import { activeRecords, refuse, refuseFor, wizard } from '../../orm/workflow.ts';
+import { firstOf } from '../accounting/booking.ts';
 import { sells } from '../crm/rights.ts';
 import { isConfirmed, leftToInvoice } from './order-rules.ts';
 
@@ -17,12 +18,6 @@ const left = (line: Rec): number => leftToInvoice(line, 'product_uom_qty');
 
 const copied = (record: Rec, names: string): Values =>
   Object.fromEntries(names.split(' ').map((name) => [name, record.get(name)]));
-
-/** The first journal or account of a kind: the order's company's, or else anybody's. */
-function firstOf(order: Rec, model: string, term: Value[]): Value {
-  const found = order.env.trust().model(model).search([term]);
-  return (found.find((record) => record.get('company_id') === order.get('company_id')) ?? found[0])?.id ?? false;
-}
 
 /** What is left of an order line, and then its options that cost extra, which bear no tax. */
 function invoiceLines(line: Rec): Values[] {

@@ -1,10 +1,10 @@
 import { dateTimeText } from '../../orm/dates.ts';
 import type { Declaration } from '../../orm/declaration.ts';
 import type { Env, Words } from '../../orm/env.ts';
-import { chars, computed, datetimes, isStored, isToMany, many2one, type Fields } from '../../orm/fields.ts';
+import { chars, computed, datetimes, many2one, type Fields } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
-import { toId, toIds, type Value, type Values } from '../../orm/values.ts';
-import { nextNumber, refuseFor } from '../../orm/workflow.ts';
+import { toId, type Values } from '../../orm/values.ts';
+import { differs, nextNumber, refuseFor } from '../../orm/workflow.ts';
 
 // What sales orders and purchase orders have in common.
 
@@ -88,17 +88,6 @@ export const guardLine: Declaration['guard'] = (line, act, values) => {
   const leaves = act === 'unlink' || differs(line, 'order_id', values['order_id']);
   if (leaves && isConfirmed(order)) refuseFor(order, KEEPS_LINES);
 };
-
-/** Whether a write would change a field. What the server computes is sent back as it was read, and changes nothing. */
-function differs(record: Rec, name: string, sent: Value): boolean {
-  const field = record.model.field(name);
-  if (sent === undefined || !field || field.fixed || !isStored(field)) return false;
-  if (!isToMany(field)) return (sent || false) !== (record.get(name) || false);
-  const sorted = (ids: Value): string => String(toIds(ids).sort());
-  const keeps = (command: Value): boolean =>
-    Array.isArray(command) && command[0] === 6 && sorted(command[2]) === sorted(record.get(name));
-  return ![sent].flat().every(keeps);
-}
 
 /** The fields of a product from which a line takes its text, price and taxes. */
 interface Offer {
