@@ -6,9 +6,10 @@ import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ArrayTool } from '@core/tools/array-tool';
 import { activeRecord, callButton } from './button-call';
 import { defaultValues } from './default-values';
+import { type Invoice, type InvoiceLine, invoicelineModel } from './invoices.models';
 import { readOrderLines } from './order-lines';
 import type { OrderLine } from './orders.models';
-import { paymentDefaultGetModel } from './payments.models';
+import { paymentContexts, paymentDefaultGetModel } from './payments.models';
 import {
   type ColouredTag,
   crmTagModel,
@@ -55,14 +56,16 @@ export class CrmDataService {
   readonly getDefaultEditPurchaseOrder = this.defaults('purchase.order', purchase_orderDefaultGetModel, () => ({
     search_default_todo: 1,
   }));
-  readonly getDefaultEditPurchasePayment = this.defaults('account.payment', paymentDefaultGetModel, () => ({
-    default_partner_type: 'supplier',
-    default_payment_type: 'outbound',
-  }));
-  readonly getDefaultEditSalesPayment = this.defaults('account.payment', paymentDefaultGetModel, () => ({
-    default_partner_type: 'customer',
-    default_payment_type: 'inbound',
-  }));
+  readonly getDefaultEditPurchasePayment = this.defaults(
+    'account.payment',
+    paymentDefaultGetModel,
+    () => paymentContexts.purchases,
+  );
+  readonly getDefaultEditSalesPayment = this.defaults(
+    'account.payment',
+    paymentDefaultGetModel,
+    () => paymentContexts.sales,
+  );
 
   /** The server's values for turning a lead into an opportunity: the first of three steps. */
   getCRMLEAD_default_get(lead: number): Promise<Record<string, unknown>> {
@@ -127,6 +130,15 @@ export class CrmDataService {
       this.odoo,
       { model: 'purchase.order.line', fields: purchaseorderlineModel, taxes: 'taxes_id' },
       ids,
+    );
+  }
+
+  /** The same of an invoice. */
+  getInvoiceIds({ invoice_line_ids }: Pick<Invoice, 'invoice_line_ids'>): Promise<InvoiceLine[]> {
+    return readOrderLines<InvoiceLine>(
+      this.odoo,
+      { model: 'account.invoice.line', fields: invoicelineModel, taxes: 'invoice_line_tax_ids' },
+      invoice_line_ids,
     );
   }
 

@@ -1,4 +1,47 @@
+import type { Pair, Text } from '@core/server/types';
 import { names } from '../names';
+import type { Taxes } from './orders.models';
+
+/** An invoice or a bill in a list. A refund's signed total is negative. */
+export interface InvoiceRow {
+  id: number;
+  display_name: Text;
+  state: Text;
+  partner_id: Pair;
+  user_id: Pair;
+  date_invoice: Text;
+  amount_total_signed: number;
+}
+
+/** What the views of both sides show. */
+export interface Invoice extends Omit<InvoiceRow, 'amount_total_signed'> {
+  reference: Text;
+  origin: Text;
+  date_due: Text;
+  tipo_factura: Text;
+  num_retention: Text;
+  auth_inv_id: Pair;
+  emision_point_id: Pair;
+  payment_term_id: Pair;
+  team_id: Pair;
+  amount_subtotal: number;
+  amount_tax: number;
+  amount_discount: number;
+  amount_total: number;
+  invoice_line_ids: number[];
+}
+
+export interface InvoiceLine {
+  id: number;
+  name: Text;
+  quantity: number;
+  uom_id: Pair;
+  account_id: Pair;
+  price_unit: number;
+  invoice_line_tax_ids: Taxes;
+  discount: number;
+  price_subtotal: number;
+}
 
 /** Customer invoices and vendor bills share their field sets. */
 export const sale_invoiceListModel = names(`

@@ -4,7 +4,7 @@ import { change } from '../live-record';
 import { readRecords } from './read-records';
 import { linkedIds } from './relation-commands';
 
-/** Where the lines of one kind of order are, and which of their fields holds the taxes. */
+/** Where the lines of one kind of order or invoice are, and which of their fields holds the taxes. */
 export interface LineSource<L> {
   model: string;
   fields: FieldList;

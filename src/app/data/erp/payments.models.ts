@@ -1,4 +1,32 @@
+import type { Pair, Text } from '@core/server/types';
 import { names } from '../names';
+
+/** A payment in a list. */
+export interface PaymentRow {
+  id: number;
+  name: Text;
+  state: Text;
+  partner_id: Pair;
+  journal_id: Pair;
+  payment_date: Text;
+  amount: number;
+}
+
+/** What a payment's view and form read. */
+export interface Payment extends PaymentRow {
+  payment_type: 'inbound' | 'outbound' | 'transfer';
+  communication: Text;
+  advance_ok: boolean;
+  advance_account_id: Pair;
+  payment_transaction_id: Pair;
+  observation: Text;
+}
+
+/** The context keys that tell the server whose payment it is, and which way the money goes. */
+export const paymentContexts = {
+  sales: { default_partner_type: 'customer', default_payment_type: 'inbound' },
+  purchases: { default_partner_type: 'supplier', default_payment_type: 'outbound' },
+} as const;
 
 export const paymentListModel = names('payment_date name journal_id partner_id amount state');
 

@@ -1,0 +1,24 @@
+import { Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import type { InvoiceRow } from '@data/erp/invoices.models';
+import { salesInvoiceTone } from '@data/erp/labels';
+import { AmountPipe } from '@ui/basics/filters/amount.pipe';
+import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { SalesInvoiceStatusPipe } from '@ui/basics/filters/erp-filters';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+
+/** An invoice or a bill in a list. */
+@Component({
+  selector: 'invoice-card',
+  imports: [AmountPipe, DateMultiFormatPipe, IconComponent, SalesInvoiceStatusPipe, TranslatePipe],
+  templateUrl: './invoice-card.component.html',
+  styleUrl: '../../../../theme/erp/page-list.css',
+})
+export class InvoiceCardComponent {
+  readonly invoice = input.required<InvoiceRow>();
+  /** What the person in charge is called: a translation key. */
+  readonly personLabel = input.required<string>();
+  readonly view = output();
+
+  protected readonly tone = salesInvoiceTone;
+}

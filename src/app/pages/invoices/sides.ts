@@ -1,0 +1,59 @@
+import type { CrmDataService } from '@data/erp/crm-data.service';
+import { paymentContexts } from '@data/erp/payments.models';
+import { injectSide } from '@data/erp/side';
+import { everyName } from '@ui/forms/form/form-fields';
+
+const VENDOR_BILL = { tz: false, default_type: 'in_invoice', type: 'in_invoice', journal_type: 'purchase' };
+
+const sales = {
+  name: 'sales',
+  partnerLabel: 'CRM_COMUN_CLIENT',
+  partnerView: '/app/sales/client-view/',
+  invoice: {
+    types: ['out_invoice', 'out_refund'],
+    listContext: {},
+    buttonContext: (uid?: number): Record<string, unknown> => ({ journal_type: 'sale', type: 'out_invoice', uid }),
+    validate: 'action_invoice_open',
+    personLabel: 'CRM_COMUN_SALEPERSON',
+    dueLabel: 'CRM_AMOUNT_DUE',
+    subtotalLabel: 'CRM_SALE_ORDENLINE_SUBTOTAL',
+  },
+  payment: {
+    context: paymentContexts.sales,
+    defaults: (crm: CrmDataService) => crm.getDefaultEditSalesPayment(),
+    partnerSearch: {
+      ...everyName([['customer', '=', true]]),
+      context: { default_customer: true, default_is_company: true, default_supplier: false },
+    },
+    listHeading: 'SALES_DASHBOARD_SALE_PAYMENTS',
+    viewHeading: 'SALES_DASHBOARD_SALE_PAYMENT',
+  },
+};
+
+const purchases = {
+  name: 'purchases',
+  partnerLabel: 'CRM_COMUN_PARTNER',
+  partnerView: '/app/sales/partner-view/',
+  invoice: {
+    types: ['in_invoice', 'in_refund'],
+    listContext: { ...VENDOR_BILL, bin_size: true },
+    buttonContext: (uid?: number, lang?: string): Record<string, unknown> => ({ ...VENDOR_BILL, uid, lang }),
+    validate: 'budget_invoice_open',
+    personLabel: 'CRM_RESPONSIBLE',
+    dueLabel: 'CRM_AMOUNT_TO_PAY',
+    subtotalLabel: 'CRM_AMOUNTUNTAXE',
+  },
+  payment: {
+    context: paymentContexts.purchases,
+    defaults: (crm: CrmDataService) => crm.getDefaultEditPurchasePayment(),
+    partnerSearch: {
+      ...everyName([['supplier', '=', true]]),
+      context: { default_customer: false, default_is_company: true, default_supplier: true },
+    },
+    listHeading: 'SALES_DASHBOARD_PURCHASE_PAYMENTS',
+    viewHeading: 'SALES_DASHBOARD_PURCHASE_PAYMENT',
+  },
+};
+
+/** All in which the screens of customers' invoices and payments differ from the vendors'. */
+export const injectSideTable = () => ({ sales, purchases })[injectSide()];
