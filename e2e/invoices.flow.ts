@@ -18,6 +18,9 @@ const action = (page: Page, label: string) => page.locator('.view-toolbar:visibl
 const lastSum = (page: Page) => page.locator('.foot-totals:visible b').last();
 const back = (page: Page, screen: string) => page.locator(`${screen} app-back-btn button`).tap();
 const tapTwice = (target: Locator) => target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
+/** While one overlay is closing, no other one opens. */
+const overlayIsGone = (page: Page) => page.locator('ion-loading').waitFor({ state: 'detached' });
+const tapOverlayAway = (page: Page) => page.locator('ion-loading ion-backdrop').tap({ position: { x: 5, y: 5 } });
 const lastWrite = async (app: App) => (await callsOf(app, PAYMENT, 'write')).at(-1)![1] as Values;
 
 async function act(page: Page, label: string, state: string): Promise<void> {
@@ -90,10 +93,11 @@ test("while an order's action fails or is slow, no invoice is asked for", async 
   await button(page, 'Facturas: 2').tap();
   await agree(page);
 
+  await overlayIsGone(page);
   const slow = await hold(page, 'action_view_invoice');
   await text(page, 'Reintentar').tap();
   await slow.asked();
-  await page.locator('ion-loading ion-backdrop').tap({ position: { x: 5, y: 5 } });
+  await tapOverlayAway(page);
   await chooseInToolbar(page, 'Todos', 'Borrador');
   assert.deepEqual(await reads(), []);
   await slow.release();
@@ -135,10 +139,11 @@ test('paging against slow answers keeps lines and actions with their invoice', a
   await page.locator('app-invoice-view line-card').getByText('$85.80').waitFor();
   assert.equal(await page.locator('line-card:visible').count(), 1);
 
+  await overlayIsGone(page);
   const lateInvoice = await hold(page, '"account.invoice"', '[[92]');
   await step();
   await lateInvoice.asked();
-  await page.locator('ion-loading ion-backdrop').tap({ position: { x: 5, y: 5 } });
+  await tapOverlayAway(page);
   await step();
   await action(page, 'Anular Factura').tap();
   await lateInvoice.release();
@@ -176,10 +181,11 @@ test("a customer's advance is entered once, and confirmed; a vendor's payment go
 
   await field(page, 'amount').locator('input').fill('123,45');
   await app.forgetRequests();
+  await overlayIsGone(page);
   const slow = await hold(page, PAYMENT, '"create"');
   await tapTwice(button(page, 'Guardar'));
   await slow.asked();
-  await page.locator('ion-loading ion-backdrop').tap({ position: { x: 5, y: 5 } });
+  await tapOverlayAway(page);
   await button(page, 'Guardar').dispatchEvent('click');
   await slow.release();
   await sumBecomes(page, before + 12345);
