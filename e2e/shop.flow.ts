@@ -9,8 +9,6 @@ import { type App, openApp, until } from './support/app.ts';
 async function answer({ page }: App, text: string, button = 'OK'): Promise<void> {
   const alert = page.locator('ion-alert', { hasText: text });
   await alert.waitFor();
-  // Two overlays that close at once leave the page hidden from assistive technology, and from `getByRole`.
-  await until(async () => !(await page.locator('ion-loading').count()));
   await alert.getByRole('button', { name: button }).tap();
   await alert.waitFor({ state: 'detached' });
 }

@@ -1,4 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
+import { toOdooError } from '@core/server/failures';
+import type { OnepageConfirmationInfo } from './onepage-data.service';
 import { PaymentChain, type PaymentServer } from './payment-chain';
 
 const input = (name: string, value: string, more = '') => `<input name="${name}" value="${value}" ${more}>`;
@@ -57,6 +59,26 @@ describe('the payment chain', () => {
     await chain.pay(1, ' ');
     expect(sent.join(' ')).toBe(expected);
   });
+
+  it.each([
+    { lost: 'validate', lastOrder: 7, isConfirmed: true },
+    { lost: 'validate', lastOrder: 6, isConfirmed: false },
+    { lost: 'feedback', lastOrder: 7, isConfirmed: false },
+  ])(
+    'is refused after a lost $lost, and order $lastOrder was placed last',
+    async ({ lost, lastOrder, isConfirmed }) => {
+      const { server, sent } = shop({ failsOnce: lost });
+      const asked: PaymentServer = { ...server };
+      const chain = new PaymentChain(7, asked);
+      await expect(chain.pay(1, 'x')).rejects.toThrow(lost);
+
+      const refusal = toOdooError({ message: 'The cart is empty.' });
+      asked.setOnepagePaymentPay = () => Promise.reject(refusal);
+      asked.setOnepagePaymentConfirmation = async () => ({ order: [{ id: lastOrder }] }) as OnepageConfirmationInfo;
+      const outcome = await chain.pay(1, 'x').catch((failure: unknown) => failure);
+      expect([outcome !== refusal, chain.isConfirmed(), sent.includes('note')]).toEqual(Array(3).fill(isConfirmed));
+    },
+  );
 
   it('confirms the order though the note is lost', async () => {
     const logged = vi.spyOn(console, 'error').mockImplementation(() => undefined);

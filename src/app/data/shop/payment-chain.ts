@@ -1,4 +1,5 @@
 import { computed, signal } from '@angular/core';
+import { OdooError } from '@core/server/failures';
 import type { OnepageConfirmationInfo, OnepageDataService } from './onepage-data.service';
 
 const FORM_FIELDS = ['csrf_token', 'return_url', 'reference', 'amount', 'currency'];
@@ -25,6 +26,8 @@ export class PaymentChain {
   /** The server has taken the payment: the way to pay can't change any more. */
   readonly isPlaced = computed(() => this.stage() !== 'open');
   readonly isConfirmed = computed(() => this.stage() === 'confirmed');
+  /** A validation went out and the line failed: the server may have placed the order all the same. */
+  private isInDoubt = false;
 
   constructor(
     readonly orderId: number,
@@ -33,18 +36,33 @@ export class PaymentChain {
 
   /** Rejects with the failure of the step at which it stops. */
   async pay(methodId: number, note: string): Promise<OnepageConfirmationInfo> {
-    if (!this.isPlaced()) await this.place(methodId);
-    const confirmation = await this.server.setOnepagePaymentConfirmation();
+    const confirmation = await this.placeAndConfirm(methodId);
     this.stage.set('confirmed');
     if (note) this.server.setOnepageObservation({ note, order_id: this.orderId }).catch(console.error);
     return confirmation;
+  }
+
+  private async placeAndConfirm(methodId: number): Promise<OnepageConfirmationInfo> {
+    try {
+      if (!this.isPlaced()) await this.place(methodId);
+    } catch (failure) {
+      if (!this.isInDoubt || !(failure instanceof OdooError)) throw failure;
+      // The server refuses to pay what it has placed already.
+      const confirmation = await this.server.setOnepagePaymentConfirmation().catch(() => undefined);
+      if (confirmation?.order?.[0]?.id !== this.orderId) throw failure;
+      return confirmation;
+    }
+    return this.server.setOnepagePaymentConfirmation();
   }
 
   /** Every way to pay goes through the feedback of a transfer. */
   private async place(methodId: number): Promise<void> {
     const html = await this.server.setOnepagePaymentPay(methodId, { tx_type: 'form' });
     await this.server.sendPaymentFeedback(formFieldsOf(html));
-    await this.server.validatePayment();
+    await this.server.validatePayment().catch((failure: unknown) => {
+      this.isInDoubt = !(failure instanceof OdooError);
+      throw failure;
+    });
     this.stage.set('placed');
   }
 }
