@@ -214,10 +214,10 @@ describe('labels', () => {
     [0, '--'],
     [false as const, '--'],
     [1.5, '1:30'],
-    [1 + 5 / 60, '1:5'],
-    [2.05, '2:3'],
-    [3, '3:0'],
-    [25, '1:0'],
+    [1 + 5 / 60, '1:05'],
+    [2.05, '2:03'],
+    [3, '3:00'],
+    [25, '1:00'],
   ])('%s hours last %s', (hours, text) => expect(labels.duration(hours)).toBe(text));
 
   it('a birthday is the same day everywhere', () => {

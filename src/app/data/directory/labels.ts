@@ -28,11 +28,11 @@ export const sessionsDay = codeLabel(
 
 export const partnerSex = codeLabel({ f: 'PROFILE_VIEW_SELECT_SEX_F', m: 'PROFILE_VIEW_SELECT_SEX_M' });
 
-/** Hours as hours and minutes, without leading zeros: 1.5 is "1:30". Whole days are dropped. */
+/** Hours as hours and minutes: 1.5 is "1:30", and 2 is "2:00". Whole days are dropped. */
 export function duration(hours: number | false | null | undefined): string {
   if (!hours) return '--';
   const minutes = Math.round(hours * 60);
-  return `${Math.floor(minutes / 60) % 24}:${minutes % 60}`;
+  return `${Math.floor(minutes / 60) % 24}:${String(minutes % 60).padStart(2, '0')}`;
 }
 
 /** A day of birth in the language's words; the same day in every time zone. */
