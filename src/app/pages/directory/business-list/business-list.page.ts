@@ -4,9 +4,9 @@ import { businessListModel, type GroupCard } from '@data/directory/business.mode
 import { DirectoryList } from '@data/directory/directory-list';
 import { directoryOrders } from '@data/directory/directory-orders';
 import { BusinessItemListComponent } from '@ui/social/cards/business-item-list.component';
-import { DirectoryListComponent } from '@ui/social/directory-list/directory-list.component';
-import { DirectoryListPage } from '@ui/social/directory-list/directory-list.page';
-import type { DirectoryScreen } from '@ui/social/directory-list/directory-screen';
+import { DirectoryListComponent } from '../directory-list/directory-list.component';
+import { DirectoryListPage } from '../directory-list/directory-list.page';
+import type { DirectoryScreen } from '../directory-list/directory-screen';
 import { PUBLISH } from '../publish-links';
 
 /** The network's businesses. */

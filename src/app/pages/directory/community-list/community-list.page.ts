@@ -4,9 +4,9 @@ import { DirectoryList } from '@data/directory/directory-list';
 import { communityOrders } from '@data/directory/directory-orders';
 import { VantorDataService } from '@data/directory/vantor-data.service';
 import { CommunityItemListComponent } from '@ui/social/cards/community-item-list.component';
-import { DirectoryListComponent } from '@ui/social/directory-list/directory-list.component';
-import { DirectoryListPage } from '@ui/social/directory-list/directory-list.page';
-import type { DirectoryScreen } from '@ui/social/directory-list/directory-screen';
+import { DirectoryListComponent } from '../directory-list/directory-list.component';
+import { DirectoryListPage } from '../directory-list/directory-list.page';
+import type { DirectoryScreen } from '../directory-list/directory-screen';
 
 /** Everybody in the network, or those whom the user follows. */
 @Component({

@@ -5,9 +5,9 @@ import { directoryOrders } from '@data/directory/directory-orders';
 import { GroupsDataService } from '@data/directory/groups-data.service';
 import { groupsListModel } from '@data/directory/groups.models';
 import { GroupsItemListComponent } from '@ui/social/cards/groups-item-list.component';
-import { DirectoryListComponent } from '@ui/social/directory-list/directory-list.component';
-import { DirectoryListPage } from '@ui/social/directory-list/directory-list.page';
-import type { DirectoryScreen } from '@ui/social/directory-list/directory-screen';
+import { DirectoryListComponent } from '../directory-list/directory-list.component';
+import { DirectoryListPage } from '../directory-list/directory-list.page';
+import type { DirectoryScreen } from '../directory-list/directory-screen';
 import { PUBLISH } from '../publish-links';
 
 /** The network's groups. */

@@ -33,7 +33,7 @@ import { GroupsSlideListComponent } from '@ui/social/carousels/groups-slide-list
 import { MembersSlideListComponent } from '@ui/social/carousels/members-slide-list.component';
 import { OrganizationsSlideListComponent } from '@ui/social/carousels/organizations-slide-list.component';
 import { ServicesSlideListComponent } from '@ui/social/carousels/services-slide-list.component';
-import { PublishButtonComponent } from '@ui/social/directory-list/publish-button.component';
+import { PublishButtonComponent } from '../publish-button.component';
 import { PUBLISH } from '../publish-links';
 import { HomeRow } from './home-row';
 

@@ -4,9 +4,9 @@ import { directoryOrders } from '@data/directory/directory-orders';
 import { OrganizationsDataService } from '@data/directory/organizations-data.service';
 import { type OrganizationCard, organizationListModel } from '@data/directory/organizations.models';
 import { OrganizationsItemListComponent } from '@ui/social/cards/organizations-item-list.component';
-import { DirectoryListComponent } from '@ui/social/directory-list/directory-list.component';
-import { DirectoryListPage } from '@ui/social/directory-list/directory-list.page';
-import type { DirectoryScreen } from '@ui/social/directory-list/directory-screen';
+import { DirectoryListComponent } from '../directory-list/directory-list.component';
+import { DirectoryListPage } from '../directory-list/directory-list.page';
+import type { DirectoryScreen } from '../directory-list/directory-screen';
 import { PUBLISH } from '../publish-links';
 
 /** The network's organizations. */

@@ -4,9 +4,9 @@ import { directoryOrders } from '@data/directory/directory-orders';
 import { MembersDataService } from '@data/directory/members-data.service';
 import { type Member, membersListModel } from '@data/directory/members.models';
 import { ProfessionalsItemListComponent } from '@ui/social/cards/professionals-item-list.component';
-import { DirectoryListComponent } from '@ui/social/directory-list/directory-list.component';
-import { DirectoryListPage } from '@ui/social/directory-list/directory-list.page';
-import type { DirectoryScreen } from '@ui/social/directory-list/directory-screen';
+import { DirectoryListComponent } from '../directory-list/directory-list.component';
+import { DirectoryListPage } from '../directory-list/directory-list.page';
+import type { DirectoryScreen } from '../directory-list/directory-screen';
 
 /** The users who belong to a group; opened with `member_filter_ids`, these only. */
 @Component({

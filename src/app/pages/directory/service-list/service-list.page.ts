@@ -4,9 +4,9 @@ import { serviceOrders } from '@data/directory/directory-orders';
 import { ServicesDataService } from '@data/directory/services-data.service';
 import { type Service, servicesListModel } from '@data/directory/services.models';
 import { ServicesItemListComponent } from '@ui/social/cards/services-item-list.component';
-import { DirectoryListComponent } from '@ui/social/directory-list/directory-list.component';
-import { DirectoryListPage } from '@ui/social/directory-list/directory-list.page';
-import type { DirectoryScreen } from '@ui/social/directory-list/directory-screen';
+import { DirectoryListComponent } from '../directory-list/directory-list.component';
+import { DirectoryListPage } from '../directory-list/directory-list.page';
+import type { DirectoryScreen } from '../directory-list/directory-screen';
 import { PUBLISH } from '../publish-links';
 
 /** The services that groups offer; opened with `filter_id`, those of that group. */

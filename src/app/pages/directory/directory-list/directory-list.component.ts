@@ -12,7 +12,7 @@ import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
 import { DirectoryListPage } from './directory-list.page';
-import { PublishButtonComponent } from './publish-button.component';
+import { PublishButtonComponent } from '../publish-button.component';
 
 const ALL: FilterbyOption = { value: 1, name: 'COMUN_ALL', domain: [] };
 const FOLLOWED: FilterbyOption = { value: 2, name: 'CRM_FOLLOWEDBYME', domain: [] };
