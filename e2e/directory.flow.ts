@@ -9,7 +9,7 @@ const COMMUNITY = '/website/app/search/follow';
 
 const shown = ({ page }: App) => page.locator('ion-router-outlet > .ion-page:not(.ion-page-hidden, app-tabs)').last();
 const cards = (app: App) => shown(app).locator('card-frame [role=article]');
-const titles = async (app: App) => (await cards(app).locator('h2').allTextContents()).map((title) => title.trim());
+const sections = (app: App) => shown(app).locator('card-frame section');
 const counter = (app: App) => shown(app).locator('.list-toolbar-count');
 const tab = ({ page }: App, name: string) => page.locator('app-tabs nav').getByText(name).tap();
 const pull = (app: App) => drag(app, [200, 300], [0, 300]);
@@ -34,15 +34,33 @@ const scrollTo = (app: App, top: number) =>
       top,
     );
 
+/** Of all cards: a long list holds those near the screen only, so each section is visited. */
+async function titles(app: App): Promise<string[]> {
+  const found: string[] = [];
+  for (const section of await sections(app).all()) {
+    await visit(section);
+    found.push(...(await section.locator('h2').allTextContents()));
+  }
+  return found.map((title) => title.trim());
+}
+
+async function visit(section: Locator): Promise<void> {
+  await section.evaluate((element) => element.scrollIntoView());
+  await section.locator('h2').first().waitFor();
+}
+
 /** Tells the titles, once the counter agrees with them. */
 async function scrollToEnd(app: App): Promise<string[]> {
+  let total: string | undefined;
   await until(async () => {
     await scrollTo(app, 1e6);
-    const held = await cards(app).count();
-    return (await counter(app).allInnerTexts()).join().replace(/\s+/g, ' ') === `1 - ${held} / ${held}`;
+    total = /^1 - (\d+) \/ \1$/.exec((await counter(app).allInnerTexts()).join().replace(/\s+/g, ' '))?.[1];
+    return !!total;
   });
   assert.equal(await shown(app).locator('app-next-page').count(), 0);
-  return titles(app);
+  const all = await titles(app);
+  assert.equal(all.length, Number(total));
+  return all;
 }
 
 async function search(app: App, text: string): Promise<void> {
@@ -182,7 +200,8 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
 
   await t.test('one returns to the thirtieth card, which shows a vote given meanwhile', async () => {
     const all = await scrollToEnd(app);
-    const card = cards(app).nth(29);
+    await visit(sections(app).nth(5));
+    const card = sections(app).nth(5).locator('[role=article]').last();
     const like = card.locator('.like');
     await card.locator('h2').scrollIntoViewIfNeeded();
     const wasLiked = await like.getAttribute('aria-pressed');
@@ -203,8 +222,30 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
     await page.goBack();
     await settled(app);
     await until(async () => (await like.getAttribute('aria-pressed')) === wasLiked);
-    assert.deepEqual(await titles(app), all);
     await until(async () => Math.abs((await card.boundingBox())!.y - place) < 2);
+    assert.deepEqual(await titles(app), all);
+  });
+
+  await t.test('far cards leave their height behind, and the keyboard reaches each', async () => {
+    const height = async () => (await shown(app).locator('card-frame').boundingBox())!.height;
+    const focused = () => page.evaluate(() => document.activeElement?.querySelector('h2')?.textContent.trim());
+    const all = await titles(app);
+    const whole = await height();
+    await visit(sections(app).first());
+    await cards(app).first().getByRole('link').focus();
+    await visit(sections(app).last());
+    await sections(app).nth(5).locator('h2').first().waitFor({ state: 'detached' });
+    assert.ok(Math.abs((await height()) - whole) < 1);
+
+    // The focus has outlasted the scroll away from it.
+    const reached = [await focused()];
+    while (reached.length < 30) {
+      await page.keyboard.press('Tab');
+      const title = await focused();
+      if (title) reached.push(title);
+      assert.equal(await shown(app).locator('card-frame:focus-within').count(), 1);
+    }
+    assert.deepEqual(reached, all.slice(0, 30));
   });
 
   await t.test('late answers to a search and a pull change nothing', async () => {

@@ -154,7 +154,7 @@ export async function redrawnDuring({ page }: App, css: string, act: Act): Promi
 }
 
 /** The element that scrolls: an `ion-content` keeps it inside. */
-function scrollerOf({ page }: App, scroller: string): Promise<JSHandle<Element>> {
+export function scrollerOf({ page }: App, scroller: string): Promise<JSHandle<Element>> {
   return page
     .locator(scroller)
     .evaluateHandle((element: Element & { getScrollElement?(): Promise<Element> }) =>

@@ -18,7 +18,7 @@ import { PartnerCardComponent } from './kinds/partner-card.component';
       </ng-template>
     </card-frame>
   `,
-  styles: ':host { display: block; --card-height: 170px; }',
+  styles: ':host { display: block; }',
 })
 export class CommunityItemListComponent extends CardList<PartnerCard> {
   protected profileOf(partner: PartnerCard): Profile {

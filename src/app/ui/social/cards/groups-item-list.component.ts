@@ -23,7 +23,7 @@ import { GroupCardComponent } from './kinds/group-card.component';
       </ng-template>
     </card-frame>
   `,
-  styles: ':host { display: block; --card-height: 300px; }',
+  styles: ':host { display: block; }',
 })
 export class GroupsItemListComponent extends CardList<GroupCard> {
   protected readonly groups = inject(GroupsDataService);

@@ -18,7 +18,7 @@ import { MembershipCardComponent } from './kinds/membership-card.component';
       </ng-template>
     </card-frame>
   `,
-  styles: ':host { display: block; --card-height: 170px; }',
+  styles: ':host { display: block; }',
 })
 export class MembersItemListComponent extends CardList<Membership> {
   protected profileOf({ user_id }: Membership): Profile | undefined {

@@ -16,7 +16,7 @@ import { OfficeRowComponent } from './kinds/office-row.component';
       </ng-template>
     </card-frame>
   `,
-  styles: ':host { display: block; --card-height: 72px; }',
+  styles: ':host { display: block; }',
 })
 export class OfficeItemListComponent extends CardList<Office> {
   protected profileOf(): undefined {

@@ -17,7 +17,7 @@ import { OrganizationCardComponent } from './kinds/organization-card.component';
       </ng-template>
     </card-frame>
   `,
-  styles: ':host { display: block; --card-height: 420px; }',
+  styles: ':host { display: block; }',
 })
 export class OrganizationsItemListComponent extends CardList<OrganizationCard> {
   protected profileOf({ id }: OrganizationCard): Profile {

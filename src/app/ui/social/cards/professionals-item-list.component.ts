@@ -17,7 +17,7 @@ import { ProfessionalCardComponent } from './kinds/professional-card.component';
       </ng-template>
     </card-frame>
   `,
-  styles: ':host { display: block; --card-height: 300px; }',
+  styles: ':host { display: block; }',
 })
 export class ProfessionalsItemListComponent extends CardList<Member> {
   protected profileOf({ id }: Member): Profile {

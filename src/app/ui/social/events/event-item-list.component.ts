@@ -18,7 +18,7 @@ import { injectOwnPartner } from './own-partner';
       </ng-template>
     </card-frame>
   `,
-  styles: ':host { display: block; --card-height: 400px; }',
+  styles: ':host { display: block; }',
 })
 export class EventItemListComponent extends CardList<SocialEvent> {
   protected readonly partner = injectOwnPartner();

@@ -1,10 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChild, input } from '@angular/core';
+import { Component, computed, contentChild, type ElementRef, input, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { inSections } from '@ui/lists/sections';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import type { CardList } from './card-list';
 import { CardDirective } from './card.directive';
+import { farSections } from './far-sections';
 
 /** Cards in a section. */
 const SECTION = 5;
@@ -19,9 +20,11 @@ const SECTION = 5;
       <div class="next-page"><span class="spinner"></span></div>
     }
     @for (section of sections(); track $index) {
-      <section [style.--cards]="section.length">
-        @for (record of section; track record.id) {
-          <ng-container [ngTemplateOutlet]="card().template" [ngTemplateOutletContext]="{ $implicit: record }" />
+      <section #box [style.height.px]="far().get(box)">
+        @if (!far().has(box)) {
+          @for (record of section; track record.id) {
+            <ng-container [ngTemplateOutlet]="card().template" [ngTemplateOutletContext]="{ $implicit: record }" />
+          }
         }
       </section>
     } @empty {
@@ -50,8 +53,8 @@ const SECTION = 5;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--vq-space-3);
       padding: calc(var(--vq-space-3) / 2) var(--card-inset, var(--vq-space-4));
-      content-visibility: auto;
-      contain-intrinsic-height: auto calc(var(--cards) * var(--card-height, 330px));
+      box-sizing: border-box;
+      contain: content;
     }
     button.button {
       display: flex;
@@ -64,4 +67,6 @@ export class CardFrameComponent<T extends { id: number }> {
 
   protected readonly card = contentChild.required<CardDirective<T>>(CardDirective);
   protected readonly sections = computed(() => inSections(this.list().items(), SECTION));
+  private readonly boxes = viewChildren<ElementRef<Element>>('box');
+  protected readonly far = farSections(this.boxes);
 }
