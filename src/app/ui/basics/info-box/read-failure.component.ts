@@ -3,7 +3,7 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { isAccessRefused, readFailureKey } from '@core/server/failure-words';
 import { IconComponent } from '../icon/icon.component';
 
-/** Tells why a read failed, and offers to read again. Of class `centre`, it fills the content. */
+/** Tells why a read failed, with a retry. Of class `centre`, it fills the content; of class `bar`, it is one line. */
 @Component({
   selector: 'app-read-failure',
   imports: [IconComponent, TranslatePipe],

@@ -4,7 +4,7 @@ import { isAccessRefused, readFailureKey, serverReason } from '@core/server/fail
 import { UsersService } from '@core/session/users.service';
 import { IconComponent } from '../icon/icon.component';
 
-/** Tells why the sign-in in the background failed, and offers to try again. Of class `info-box`, or `bar`. */
+/** Tells why the sign-in in the background failed, and offers to try again. Of class `bar`, it is one line. */
 @Component({
   selector: 'app-sign-in-failure',
   imports: [IconComponent, TranslatePipe],
@@ -17,20 +17,8 @@ import { IconComponent } from '../icon/icon.component';
     p {
       overflow-wrap: anywhere;
     }
-    :host(.bar) {
-      display: flex;
-      align-items: center;
-      gap: var(--vq-space-3);
-      padding: var(--vq-space-2) var(--vq-space-4);
-      border-top: var(--vq-line);
-      background: var(--vq-fill);
-      font: var(--vq-detail);
-    }
-    :host(.bar) p {
-      flex: 1;
-    }
   `,
-  host: { role: 'status' },
+  host: { class: 'info-box', role: 'status' },
 })
 export class SignInFailureComponent {
   protected readonly users = inject(UsersService);

@@ -1,5 +1,6 @@
 import { computed, signal, type WritableSignal } from '@angular/core';
 import type { Domain, RecordRow } from '@core/server/types';
+import { Newest } from '@core/tools/newest';
 import { PagedRows, type RowSource } from './paged-rows';
 
 /** A row of the server's grouped read. */
@@ -22,6 +23,8 @@ export class ListGroup<T extends RecordRow> {
   /** The value that its records share. */
   readonly value = computed(() => this.reply()[this.parameter]);
 
+  private readonly openings = new Newest();
+
   constructor(
     readonly parameter: string,
     reply: GroupReply,
@@ -42,20 +45,30 @@ export class ListGroup<T extends RecordRow> {
     this.count.set(Number(reply[`${this.parameter.split(':')[0]}_count`] ?? -1));
   }
 
-  /** Reads its rows, or renews those that it holds, and shows them. After a failure it shows that, with a retry. */
+  /**
+   * Reads its rows, or renews those that it holds, and shows them. A failure shows in the place of the rows, with a
+   * retry; where older rows stay, it rejects.
+   */
   async open(around?: number): Promise<void> {
+    const isCurrent = this.openings.start();
     this.loading.set(true);
-    await this.paged.renew(around).catch((failure: unknown) => {
-      if (this.paged.rows().length) return;
+    try {
+      await this.paged.renew(around);
+    } catch (failure) {
+      if (!isCurrent()) return;
+      if (this.paged.rows().length) throw failure;
       // The rows are still due: while they are asked for again, the group isn't empty.
       this.paged.hasMore.set(true);
       this.paged.cut.set({ failure });
-    });
-    this.loading.set(false);
-    this.show.set(true);
+    } finally {
+      if (isCurrent()) this.loading.set(false);
+    }
+    if (isCurrent()) this.show.set(true);
   }
 
   close(): void {
+    this.openings.start();
+    this.loading.set(false);
     this.show.set(false);
     this.paged.clear();
   }

@@ -141,6 +141,37 @@ describe('a return', () => {
   });
 });
 
+describe('an open group that is read again at a return', () => {
+  async function beingRenewed() {
+    const h = harbour(3, { startsWith: { grouping: 2 } });
+    await h.list.enter();
+    const group = h.list.groups()[0]!;
+    await h.list.toggleGroup(group);
+    const groupsRead = h.holdBack();
+    const back = h.list.comeBack();
+    await settled();
+    const rowsRead = h.holdBack();
+    groupsRead.open();
+    await back;
+    return { ...h, group, rowsRead };
+  }
+
+  it('keeps its rows after a failure, which the list tells', async () => {
+    const { list, ids, group, rowsRead } = await beingRenewed();
+    rowsRead.fail();
+    await settled();
+    expect([list.state(), ids(group.paged), group.loading()]).toEqual(['failed', [1, 2, 3], false]);
+  });
+
+  it('stays closed when the user closes it meanwhile', async () => {
+    const { list, group, rowsRead } = await beingRenewed();
+    await list.toggleGroup(group);
+    rowsRead.open();
+    await settled();
+    expect([group.show(), group.loading()]).toEqual([false, false]);
+  });
+});
+
 describe('of overlapping loads only the newest counts', () => {
   it.each<[string, (list: RecordList<Boat>) => Promise<void>]>([
     ['a search', (list) => list.search('Boat')],
@@ -176,6 +207,39 @@ describe('a failure', () => {
     await list.next();
     expect([ids().length, list.flat.cut()]).toEqual([30, undefined]);
     expect(loading.show.mock.calls.length).toBe(loading.hide.mock.calls.length);
+  });
+
+  it.each([
+    ['comeBack', 30],
+    ['refresh', 15],
+  ] as const)('of %s is told while the rows stay, and the retry does the same again', async (step, depth) => {
+    const { list, ids, holdBack } = harbour(40, { withoutPager: true });
+    await list.enter();
+    await list.next();
+    const gate = holdBack();
+    const failing = list[step]();
+    gate.fail();
+    await failing;
+    expect([list.state(), ids().length]).toEqual(['failed', 30]);
+    const retried = list.retry();
+    expect(ids().length).toBe(30);
+    await retried;
+    expect([list.state(), ids().length]).toEqual(['loaded', depth]);
+  });
+
+  it("of a group's first page stands in the group, which isn't empty while it is asked for again", async () => {
+    const { list, ids, holdBack } = harbour(3, { startsWith: { grouping: 2 } });
+    await list.enter();
+    const group = list.groups()[0]!;
+    const gate = holdBack();
+    const opening = list.toggleGroup(group);
+    gate.fail();
+    await opening;
+    expect([list.state(), group.show(), !!group.paged.cut()]).toEqual(['loaded', true, true]);
+    const retried = group.paged.next();
+    expect([group.paged.cut(), group.paged.hasMore()]).toEqual([undefined, true]);
+    await retried;
+    expect([ids(group.paged), group.paged.hasMore()]).toEqual([[1, 2, 3], false]);
   });
 });
 

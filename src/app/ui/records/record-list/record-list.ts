@@ -42,6 +42,7 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
   private readonly reads: ListReads<T>;
   private readonly loads = new Newest();
   private readonly figureReads = new Newest();
+  private lastLoad: Load = 'overlay';
   private savingOrder: Promise<unknown> = Promise.resolve();
 
   constructor(
@@ -73,8 +74,9 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
     return this.load('renew');
   }
 
+  /** Rows that a failed return or pull has left stay until this one answers. */
   retry(): Promise<void> {
-    return this.restart();
+    return this.isEmpty() ? this.restart() : this.load(this.lastLoad);
   }
 
   /** A pull: the list begins anew. */
@@ -177,6 +179,7 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
     const { loading, translate } = this.services;
     const isCurrent = this.loads.start();
     this.figureReads.start();
+    this.lastLoad = how;
     this.state.set('loading');
     if (how === 'overlay') loading.show();
     try {
@@ -232,8 +235,13 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
   }
 
   private async openGroup(group: ListGroup<T>): Promise<void> {
-    await group.open(this.opened);
     const { paged, source } = group;
+    try {
+      await group.open(this.opened);
+    } catch (failure) {
+      if (this.groups().includes(group)) this.fail(failure);
+      return;
+    }
     paged.allIds = undefined;
     if (this.table.withoutPager || !paged.hasMore() || !this.groups().includes(group)) return;
     const all = await source.ids(paged.total()).catch(() => undefined);
