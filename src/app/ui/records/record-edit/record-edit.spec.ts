@@ -102,3 +102,30 @@ it('a save that is held back or refused says so in its own words, and keeps the 
   expect(server.loading.showError.mock.calls).toEqual([['MISSING'], ['REFUSED']]);
   expect(await sent(edit)).toMatchObject({ name: 'Pelícano' });
 });
+
+describe('a form that is opened for something else during its save', () => {
+  it("sends none of the new opening's values, and tells that nothing was saved", async () => {
+    let answer = (_values: object): void => undefined;
+    const changed = () => new Promise<object>((give) => (answer = give));
+    const defaults = vi.fn().mockReturnValueOnce({ port_id: 2 }).mockReturnValue({ name: 'Other', port_id: 3 });
+    const edit = editOf({ defaults, form: { name: { kind: 'text', changed } } });
+    await edit.open(0);
+    edit.form.change('name', 'Nueva');
+    const saving = edit.save();
+    await edit.open(0);
+    answer({});
+    await settled();
+    expect(server.next()).toEqual([]);
+    expect([await saving, server.loading.showError.mock.calls.length, edit.canSave()]).toEqual([undefined, 1, true]);
+  });
+
+  it('is not taken for saved when the earlier one was', async () => {
+    const edit = editOf({ defaults: () => ({ name: 'Nueva' }) });
+    await edit.open(0);
+    const saving = edit.save();
+    await settled();
+    await edit.open(0);
+    await server.next()[0]!.answer(31);
+    expect([await saving, edit.canSave()]).toEqual([undefined, true]);
+  });
+});

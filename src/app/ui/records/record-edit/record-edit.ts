@@ -39,6 +39,8 @@ export class RecordEdit<T> {
   );
 
   private readonly reads = new Newest();
+  private readonly openings = new Newest();
+  private isSameOpening = this.openings.start();
 
   constructor(
     readonly table: EditTable<T>,
@@ -49,6 +51,7 @@ export class RecordEdit<T> {
 
   /** Begins anew with a record, or with 0 for a new one. */
   open(id: number): Promise<void> {
+    this.isSameOpening = this.openings.start();
     this.id.set(id);
     this.isSpent.set(false);
     this.form.clear();
@@ -85,7 +88,7 @@ export class RecordEdit<T> {
 
   /**
    * Saves once, however often it is asked to. Gives the record's id when the server has taken it; a screen that stays
-   * then calls `open` with it.
+   * then calls `open` with it. A save leaves a form alone that was opened for something else meanwhile.
    */
   async save(): Promise<number | undefined> {
     return this.canSave() ? this.saving.run(() => this.checkAndSend()) : undefined;
@@ -100,10 +103,13 @@ export class RecordEdit<T> {
   private async checkAndSend(): Promise<number | undefined> {
     const { loading, translate } = this.services;
     const { incompleteText, refusedText, savingText = 'COMUN_LOADING_SAVE' } = this.table;
+    const { isSameOpening } = this;
     const waits = this.form.isWaiting();
     if (waits) loading.show(savingText);
     try {
-      if (!(await this.form.check())) {
+      const isSound = await this.form.check();
+      if (!isSameOpening()) throw new Error('The values were gone before the line let them out.');
+      if (!isSound) {
         if (incompleteText) loading.showError(translate(incompleteText));
         else if (waits) loading.hide();
         return undefined;
@@ -111,8 +117,9 @@ export class RecordEdit<T> {
       if (!waits) loading.show(savingText);
       const answer = await this.send();
       if (!isSaved(answer)) throw refusedText && translate(refusedText);
-      this.isSpent.set(true);
       loading.hide();
+      if (!isSameOpening()) return undefined;
+      this.isSpent.set(true);
       const created = resultOf(answer);
       return this.id() || (typeof created === 'number' ? created : 0);
     } catch (failure) {
