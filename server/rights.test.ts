@@ -138,3 +138,15 @@ describe('she is refused', () => {
   };
   for (const [name, attempt] of Object.entries(cases)) test(name, () => assert.throws(attempt, AccessError));
 });
+
+test("a member answers no message that she can't read, whose pair would name it", () => {
+  const parent_id = made('mail.message', { model: 'crm.lead', res_id: 1, subject: 'Hush', author_id: DEMO_PARTNER });
+  const chat = app
+    .env(ANA)
+    .model('mail.channel.partner')
+    .search([['partner_id', '=', ANA_PARTNER]])[0]!;
+  const post = (more: Values) =>
+    callMethod(app.env(ANA), 'mail.channel', 'message_post', [[chat.number('channel_id')]], { body: 'Hola', ...more });
+  assert.ok(post({ parent_id: post({}) as Value }));
+  assert.throws(() => post({ parent_id }), AccessError);
+});

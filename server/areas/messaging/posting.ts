@@ -32,7 +32,7 @@ export function post(record: Rec, { body, subject, partner_ids, parent_id }: Val
       subtype_id: subtype(env, 'mt_comment'),
       body: body || '',
       subject: subject || false,
-      parent_id: parent_id || false,
+      parent_id: env.model('mail.message').browse([parent_id])[0]?.demand('read').id ?? false,
       partner_ids: toIds(partner_ids),
       channel_ids: isChat ? [[4, id]] : [],
     });
