@@ -3,10 +3,6 @@ import { OdooTool } from './odoo-tool';
 
 const absent = undefined;
 const nothing = {};
-const named = [
-  [1, 'A'],
-  [2, 'B'],
-];
 
 describe('the values of a write', () => {
   it.each([
@@ -15,11 +11,11 @@ describe('the values of a write', () => {
     ['abc', 'abc', nothing],
     ['abc', '', { f: '' }],
     [false, '', nothing],
-    [false, 0, nothing],
-    [0, '', nothing],
-    [null, false, { f: false }],
+    [false, 0, { f: 0 }],
+    [0, '', { f: '' }],
+    [null, false, nothing],
     [absent, null, nothing],
-    [absent, false, { f: false }],
+    [absent, false, nothing],
     [[5, 'Acme'], 5, { f: 5 }],
     [[5, 'Acme'], [5, 'Acme'], nothing],
     [[1, 2], [1, 2], nothing],
@@ -28,17 +24,18 @@ describe('the values of a write', () => {
     [[1, 2], [], { f: [[6, false, []]] }],
     [false, [], { f: [[6, false, []]] }],
     [[], [], nothing],
-    [absent, [4], { f: [4] }],
-    [null, [4], { f: [4] }],
-    [[1, 2], named, { f: [[6, false, named]] }],
+    [absent, [4], { f: [[6, false, [4]]] }],
+    [null, [4], { f: [[6, false, [4]]] }],
+    [[1, 2], [[2, 1, false]], { f: [[2, 1, false]] }],
   ])('%j changed to %j carry %j', (before, after, carried) => {
     expect(OdooTool.updatePreparateData({ f: before }, { f: after })).toEqual(carried);
   });
 
   it('keep the id, drop the lists of ids and the date of the last exchange', () => {
     const update = { id: 7, name: 'X', ids: [], syncdate: '2024-01-01', tags: [1] };
-    expect(OdooTool.updatePreparateData({ id: 7, name: 'Y' }, update)).toEqual({ id: 7, name: 'X', tags: [1] });
-    expect(OdooTool.updatePreparateData(undefined, update)).toEqual({ id: 7, name: 'X', tags: [1] });
+    const carried = { id: 7, name: 'X', tags: [[6, false, [1]]] };
+    expect(OdooTool.updatePreparateData({ id: 7, name: 'Y' }, update)).toEqual(carried);
+    expect(OdooTool.updatePreparateData(undefined, update)).toEqual(carried);
     expect(update.tags).toEqual([1]);
   });
 });

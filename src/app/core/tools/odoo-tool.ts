@@ -15,6 +15,11 @@ export type ChannelSlots = Record<
   readonly { message_unread_counter?: number }[]
 >;
 
+const isIdList = (value: unknown) => Array.isArray(value) && value.every((id) => typeof id === 'number');
+
+/** A number and its text are the same, and so is all that is empty; 0 is a value. */
+const textOf = (value: unknown) => JSON.stringify(typeof value === 'number' ? String(value) : value || false);
+
 /** Prepares what an edit screen holds for the server, and makes calls that carry no session context. */
 export class OdooTool {
   /** A copy without the fields that the server left empty. */
@@ -24,36 +29,22 @@ export class OdooTool {
     };
   }
 
-  /** Values for a create: lists of ids replace what the relation holds, the named fields become numbers. */
+  /** Values for a create: a list of ids replaces what its relation holds, and the named fields become numbers. */
   static savePreparateData(data: object, numberToValues: readonly string[] = []): FieldValues {
-    const result: FieldValues = {};
-    for (const [field, value] of Object.entries(data)) {
-      result[field] = Array.isArray(value) ? ArrayTool.prepareArrayIds4Remplace(value) : value;
+    const { syncdate: _, ...values } = data as FieldValues;
+    for (const [field, value] of Object.entries(values)) {
+      if (isIdList(value)) values[field] = ArrayTool.prepareArrayIds4Remplace(value);
     }
-    for (const field of numberToValues) result[field] = Number(result[field]);
-    if (result['syncdate']) delete result['syncdate'];
-    return result;
+    for (const field of numberToValues) values[field] = Number(values[field]);
+    return values;
   }
 
-  /**
-   * Values for a write: the id and what differs from the record as it was read. A number and its text are the same,
-   * and so are false, 0 and an empty text; a list is changed when its text is.
-   */
+  /** Values for a write: the id and what differs from the record as it was read. */
   static updatePreparateData(old: object | null | undefined, update: object): FieldValues {
-    const result = JSON.parse(JSON.stringify(update)) as FieldValues;
-    if (old) {
-      for (const [field, value] of Object.entries(update)) {
-        const before = (old as FieldValues)[field];
-        if (Array.isArray(value) && before != null) {
-          if (String(value) === String(before)) delete result[field];
-          else result[field] = ArrayTool.prepareArrayIds4Remplace(value);
-        } else if (field !== 'id' && value == before) {
-          delete result[field];
-        }
-      }
-    }
-    for (const field of ['ids', 'syncdate']) if (result[field]) delete result[field];
-    return result;
+    const { ids: _, ...values } = update as FieldValues;
+    const isDue = ([field, value]: [string, unknown]) =>
+      !old || field === 'id' || textOf(value) !== textOf((old as FieldValues)[field]);
+    return OdooTool.savePreparateData(Object.fromEntries(Object.entries(values).filter(isDue)));
   }
 
   /** Calls a model's method. */

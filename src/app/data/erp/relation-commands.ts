@@ -8,7 +8,7 @@ import type {
   RelationUpdate,
 } from '@core/server/types';
 import { ArrayTool } from '@core/tools/array-tool';
-import type { FieldValues } from '@core/tools/odoo-tool';
+import { type FieldValues, OdooTool } from '@core/tools/odoo-tool';
 
 const [CREATE, UPDATE, DELETE, UNLINK, LINK, CLEAR, REPLACE] = [0, 1, 2, 3, 4, 5, 6] as const;
 const FIRST_TEMPORARY_ID = -15;
@@ -44,12 +44,13 @@ export function lineCommands({ deleted, created, updated }: LineChanges): Relati
 
 /** Held values as a create or a write takes them: a pair is its id, a list of pairs or ids replaces the relation. */
 export function serverValues(values: object): FieldValues {
-  const isHeld = (item: unknown): item is Held => isPair(item) || typeof item === 'number';
-  const toServer = (value: unknown) =>
-    Array.isArray(value) && value.every(isHeld) ? relation.replace(value) : withoutName(value);
   const given = Object.entries(values).filter(([, value]) => value !== undefined);
-  return Object.fromEntries(given.map(([field, value]) => [field, toServer(value)]));
+  return OdooTool.savePreparateData(Object.fromEntries(given.map(([field, value]) => [field, withoutNames(value)])));
 }
+
+/** The id of a pair, the ids of a list of pairs; any other value as it is. */
+export const withoutNames = (value: unknown): unknown =>
+  Array.isArray(value) && !isPair(value) ? value.map(withoutName) : withoutName(value);
 
 /** The id of a pair; any other value as it is. */
 export const withoutName = (value: unknown): unknown => (isPair(value) ? value[0] : value);

@@ -3,7 +3,8 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
-import { isPair, serverValues } from '@data/erp/relation-commands';
+import { OdooTool } from '@core/tools/odoo-tool';
+import { isPair, serverValues, withoutNames } from '@data/erp/relation-commands';
 import { FieldChoices, type FormServices } from './field-choices';
 import { type Kind, kinds } from './field-kinds';
 import type { Field, FormFields, FormValues, Held, NestedEditor, Rule } from './form-fields';
@@ -27,6 +28,7 @@ export class FormState<T = FormValues> {
   /** The fields that the user changed, or that followed from it, each with the number of its last change. */
   private readonly typed = new Map<string, number>();
   private changes = 0;
+  private clearings = 0;
   private readonly waiting = new Map<unknown, Promise<unknown>>();
 
   constructor(fields: FormFields<T>, services: FormServices) {
@@ -58,6 +60,7 @@ export class FormState<T = FormValues> {
 
   /** Forgets the values and all that was on its way to them. The choices stay. */
   clear(): void {
+    this.clearings++;
     this.typed.clear();
     this.waiting.clear();
     this.held.set(undefined);
@@ -94,9 +97,13 @@ export class FormState<T = FormValues> {
     return this.waiting.size > 0;
   }
 
-  /** Waits for those answers, and tells whether the form can be sent; else the hints show. */
+  /** Waits for those answers, and tells whether the form can be sent; else the hints show. A cleared one can't. */
   async check(): Promise<boolean> {
-    while (this.isWaiting()) await Promise.all(this.waiting.values());
+    const { clearings } = this;
+    while (this.isWaiting()) {
+      await Promise.all(this.waiting.values());
+      if (clearings !== this.clearings) return false;
+    }
     const finished = await Promise.all(this.editors().map(([, editor]) => editor.finish()));
     const isSound = this.isComplete() && !this.names.some((name) => this.faultOf(name));
     this.frm_error.set(!isSound);
@@ -190,8 +197,9 @@ export class FormState<T = FormValues> {
 
   /** Changed, and not changed back. */
   private isTouched(name: string): boolean {
-    const textOf = (value: unknown) => JSON.stringify(serverValues({ value: value === 0 ? 0 : value || false }));
-    return this.typed.has(name) && textOf(this.held()?.[name]) !== textOf(this.kindOf(name).toForm(this.read()[name]));
+    if (!this.typed.has(name)) return false;
+    const before = { value: withoutNames(this.kindOf(name).toForm(this.read()[name])) };
+    return 'value' in OdooTool.updatePreparateData(before, { value: withoutNames(this.held()?.[name]) });
   }
 
   private lacks(name: string, rule: 'required' | 'recommended'): boolean {
