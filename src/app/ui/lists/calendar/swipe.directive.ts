@@ -20,6 +20,8 @@ export class SwipeDirective {
     this.host.addEventListener('pointermove', (event) => this.move(event));
     this.host.addEventListener('pointerup', (event) => this.release(event.clientX));
     this.host.addEventListener('pointercancel', () => this.release());
+    // Left to the browser, a brisk swipe ends as a fling, and the next tap would only stop that.
+    this.host.addEventListener('touchmove', (event) => this.isDragging && event.cancelable && event.preventDefault());
     // Near the screen's edge the side menu would come out as well.
     this.host.addEventListener('touchstart', (event) => event.stopPropagation(), { passive: true });
   }

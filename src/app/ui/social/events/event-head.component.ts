@@ -42,6 +42,7 @@ import { InsteadDirective } from '@ui/basics/picture/instead.directive';
       position: absolute;
       inset: var(--vq-space-1) auto auto var(--vq-space-1);
       max-width: calc(100% - var(--vq-space-2));
+      overflow-wrap: anywhere;
       background: var(--ion-color-primary);
       color: var(--text);
     }
