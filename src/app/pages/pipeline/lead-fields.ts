@@ -57,5 +57,5 @@ export const leadFields = {
   planned_revenue: { kind: 'number', label: 'CRM_COMUN_REVENUE', half: true },
   probability: { kind: 'number', label: 'CRM_COMUN_PROBABILITY_PERCENT', half: true },
   date_deadline: { kind: 'day', label: 'CRM_COMUN_EXPCLOSING' },
-  description: { kind: 'area', label: 'CRM_COMUN_INTERNAL_NOTES' },
+  description: { kind: 'area', label: 'CRM_COMUN_INTERNAL_NOTES', rows: 6 },
 } satisfies FormFields<Lead>;

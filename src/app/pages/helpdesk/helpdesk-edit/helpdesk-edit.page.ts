@@ -24,7 +24,7 @@ export class HelpdeskEditPage extends RecordEditPage<Team> {
       name: { kind: 'text', label: 'CRM_COMUN_NAME', required: true },
       supervisor_id: { kind: 'one', label: 'HELPDESK_SUPERVISOR', model: 'res.users', choices: () => this.everybody() },
       priority_id: { kind: 'one', label: 'HELPDESK_PRIORITY', model: 'helpdesk.priority' },
-      description: { kind: 'html', label: 'HELPDESK_PUBLIC_DESC' },
+      description: { kind: 'html', label: 'HELPDESK_PUBLIC_DESC', rows: 6 },
       member_ids: {
         kind: 'several',
         heading: 'HELPDESK_TEAM_PRODUCTIVITY',

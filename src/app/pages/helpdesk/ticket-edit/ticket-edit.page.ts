@@ -50,7 +50,7 @@ export class TicketEditPage extends RecordEditPage<Ticket> {
       },
       priority_id: { kind: 'one', label: 'HELPDESK_PRIORITY', model: 'helpdesk.priority', recommended: true },
       ticket_type_id: { kind: 'one', label: 'HELPDESK_TICKET_TYPE', model: 'helpdesk.ticket.type' },
-      description: { kind: 'html', label: 'PROJECT_DESCRIPTION' },
+      description: { kind: 'html', label: 'PROJECT_DESCRIPTION', rows: 6 },
       tag_ids: { kind: 'several', label: 'HELPDESK_TAGS', model: 'helpdesk.tag' },
       company_id: { kind: 'one', label: 'MENU_LABEL_COMPANY', model: 'res.company' },
       partner_id: {

@@ -60,7 +60,7 @@ export class ProjectEditPage extends RecordEditPage<Project> {
         label: 'PROJECT_FAVORITE_USERS',
         search: (asker) => ({ args: [...colleagues(asker), ['id', 'not in', [asker.uid]]] }),
       },
-      notes: { kind: 'html', label: 'PROJECT_DESCRIPTION' },
+      notes: { kind: 'html', label: 'PROJECT_DESCRIPTION', rows: 6 },
     },
   };
 }

@@ -61,7 +61,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
       type_id: { kind: 'one', label: 'TASK_TYPE', model: 'project.task.type2', half: true },
       priority_id: { kind: 'one', label: 'TASK_PRIORITY', model: 'project.task.priority', half: true },
       free_invoice_task: { kind: 'switch', label: 'TASK_GENERATE_INVOICE' },
-      description: { kind: 'html', label: 'PROJECT_DESCRIPTION' },
+      description: { kind: 'html', label: 'PROJECT_DESCRIPTION', rows: 6 },
     },
   };
 
