@@ -3,6 +3,7 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   ElementRef,
   inject,
   input,
@@ -12,6 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { idle } from '@core/tools/idle';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
@@ -21,10 +23,16 @@ interface Row {
   key: string;
   text: string;
   item: unknown;
+  /** What the search compares, once it is worked out. */
+  plain?: string;
 }
+
+const plainOf = (row: Row): string => (row.plain ??= plain(row.text));
 
 /** Up to here all rows are drawn, each as high as its name needs; beyond, only those on the screen. */
 const FEW_ROWS = 200;
+/** So many names are made ready for the search between two frames. */
+const NAMES_A_STEP = 500;
 const ROW = 52;
 const LINE = 22;
 /** The widest average letter, and what stands beside a name. */
@@ -74,13 +82,9 @@ export class SelectSheetComponent implements OnInit {
   });
   private readonly allRows = computed(() => [...this.extraRows(), ...this.rows()]);
 
-  /** What the search compares; worked out at its first letter. */
-  private readonly plainTexts = computed(() => this.allRows().map((row) => plain(row.text)));
   protected readonly matches = computed(() => {
     const searched = this.search();
-    return searched
-      ? this.allRows().filter((_, place) => this.plainTexts()[place]!.includes(searched))
-      : this.allRows();
+    return searched ? this.allRows().filter((row) => plainOf(row).includes(searched)) : this.allRows();
   });
 
   protected readonly isLong = computed(() => this.allRows().length > FEW_ROWS);
@@ -93,6 +97,10 @@ export class SelectSheetComponent implements OnInit {
   });
   /** Stays while a search narrows the rows: nothing jumps under the finger. */
   protected readonly listHeight = computed(() => this.rowHeight() * Math.max(this.allRows().length, 2));
+
+  constructor() {
+    effect(() => void this.prepareSearch(this.rows()));
+  }
 
   ngOnInit(): void {
     const { chosen, multiple } = this.options();
@@ -145,6 +153,15 @@ export class SelectSheetComponent implements OnInit {
   private toRows(items: readonly unknown[]): Row[] {
     const reader = this.reader();
     return items.map((item) => ({ key: reader.key(item), text: reader.text(item), item }));
+  }
+
+  /** In idle moments, so that the first letter of a search doesn't wait for thousands of names. */
+  private async prepareSearch(rows: readonly Row[]): Promise<void> {
+    for (let first = 0; first < rows.length; first += NAMES_A_STEP) {
+      await idle();
+      if (this.destroyed.destroyed) return;
+      rows.slice(first, first + NAMES_A_STEP).forEach(plainOf);
+    }
   }
 
   /** The list has no height until the sheet is shown, and another one when the keyboard comes. */
