@@ -101,6 +101,36 @@ test('from a business to a member, a service and a related one, and back the sam
   });
 });
 
+test("the head's buttons belong to the record that the pager has reached", async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await app.open('/app/business/business-view/1');
+  await card(page, 'María Fernanda').tap();
+  await profileOf(page, 'María Fernanda');
+  await next(page).tap();
+  await profileOf(page, 'Ana Lucía');
+  const head = shown(page).locator('.my-header');
+
+  await button(page, 'Código QR').tap();
+  await page.locator('app-qr-view img[src*="/res.partner/103/qr_code/"]').waitFor();
+  await page.locator('app-qr-view button').tap();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+
+  await head.locator('.contacto').tap();
+  await page.locator('app-contact-information .owner', { hasText: 'Ana Lucía' }).waitFor();
+  await settled(page);
+  await shown(page).locator('app-back-btn button').tap();
+  await profileOf(page, 'Ana Lucía');
+
+  await head.locator('.chat').tap();
+  await page.locator('app-messenger-view').waitFor();
+  assert.deepEqual((await called(app, 'channel_get_and_minimize')).at(-1)?.args, [[103]]);
+  await settled(page);
+  await shown(page).locator('app-back-btn button').tap();
+  await profileOf(page, 'Ana Lucía');
+});
+
 test('late answers never mix two members, and a record that is gone leaves no trace', async (t) => {
   const app = await openApp(t);
   const { page } = app;

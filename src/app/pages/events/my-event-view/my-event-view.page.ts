@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, viewChild } from '@angular/core';
+import { Component, effect, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { DateTool } from '@core/tools/date-tool';
 import { oneRecord } from '@data/directory/directory.provider';
@@ -54,7 +54,6 @@ export class MyEventViewPage extends ProfilePage<SocialEventView> {
   protected readonly partner = injectOwnPartner();
 
   private readonly content = viewChild.required(IonContent);
-  private readonly shownId = computed(() => this.view.data()?.id);
 
   protected override readonly table: ProfileTable<SocialEventView> = {
     read: async (id) => (await this.events.getListMyEvents<SocialEventView>(oneRecord(id, eventViewModel))).items[0],
@@ -64,7 +63,7 @@ export class MyEventViewPage extends ProfilePage<SocialEventView> {
     super();
     void this.partner.find();
     // Another event is read from its top.
-    effect(() => this.shownId() && void this.content().scrollToTop());
+    effect(() => this.view.shownId() && void this.content().scrollToTop());
   }
 
   /** Seats are reserved until the event ends; all else is the server's to refuse. */

@@ -1,21 +1,15 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { TranslatePipe } from '@core/i18n/translate';
 import { isSaved } from '@core/server/results';
-import { Loadable } from '@core/tools/loadable';
 import type { Membership } from '@data/directory/current-group.service';
 import { type AdminMembership, ServicesDataService } from '@data/directory/services-data.service';
 import { productEditModel, type ServiceForm } from '@data/directory/services.models';
 import { SocialPictures } from '@data/social-pictures';
-import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
-import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
 import { everyName, type Field, type FormValues } from '@ui/forms/form/form-fields';
-import { FormFieldInfoComponent } from '@ui/forms/form-field-info/form-field-info.component';
-import { GroupSwitchComponent } from '@ui/forms/group-switch/group-switch.component';
+import { GroupStepComponent, type GroupStepTexts } from '@ui/forms/group-switch/group-step.component';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
-import { SectionHeadingComponent } from '@ui/social/profile/section-heading.component';
 
 /** What is typed travels as the text of a number. */
 const price = (label: string): Field<ServiceForm> => ({
@@ -25,21 +19,18 @@ const price = (label: string): Field<ServiceForm> => ({
   toServer: (held) => String(held || 0),
 });
 
+const STEP_TEXTS: GroupStepTexts = {
+  heading: 'SERVICES_ADD_LABEL_LOCATION',
+  label: 'SERVICES_ADD_GENERIC_SELECT',
+  next: 'SERVICES_ADD_LABEL_SERVICE',
+  waiting: 'SERVICES_ADD_LABEL_SERVICE_NEED_LOCATION',
+};
+
 /** Offers a service or changes one. A new one belongs to its opener's `generic_id`, or else to a group that is chosen first. */
 @Component({
   selector: 'app-service-edit',
-  imports: [
-    EditFieldsComponent,
-    FormFieldInfoComponent,
-    GroupSwitchComponent,
-    InfoBoxComponent,
-    ReadFailureComponent,
-    RecordEditComponent,
-    SectionHeadingComponent,
-    TranslatePipe,
-  ],
+  imports: [EditFieldsComponent, GroupStepComponent, RecordEditComponent],
   templateUrl: './service-edit.page.html',
-  styleUrls: ['../../../../theme/velquin/page-edit.css', './service-edit.page.css'],
 })
 export class ServiceEditPage extends RecordEditPage<ServiceForm> {
   private readonly directory = inject(ServicesDataService);
@@ -78,25 +69,24 @@ export class ServiceEditPage extends RecordEditPage<ServiceForm> {
   };
 
   protected readonly directCreateService = signal(false);
-  protected readonly memberships = new Loadable<AdminMembership[]>();
-  protected readonly offered = computed(() => this.memberships.value()?.map(({ membership }) => membership));
+  protected readonly stepTexts = STEP_TEXTS;
+  private genericGroupsAdmin_ids: AdminMembership[] = [];
   private readonly chosen = signal<AdminMembership | undefined>(undefined);
   protected readonly current_generic_group = computed(() => this.chosen()?.membership);
 
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
     this.directCreateService.set(!this.edit.id() && !this.state()['generic_id']);
-    if (this.directCreateService() && !this.chosen()) void this.getListofGenericGroupsAdmin();
   }
 
-  protected async getListofGenericGroupsAdmin(): Promise<void> {
-    await this.memberships.load(() => this.directory.getAdminMemberships(this.uid));
-    if (this.memberships.state() === 'failed') this.loading.showError(this.memberships.failure());
-  }
+  protected readonly getListofGenericGroupsAdmin = async (): Promise<Membership[]> => {
+    this.genericGroupsAdmin_ids = await this.directory.getAdminMemberships(this.uid);
+    return this.genericGroupsAdmin_ids.map(({ membership }) => membership);
+  };
 
   /** The defaults are the new group's; what was typed stays. */
   protected selectGroup([id]: Membership): void {
-    this.chosen.set(this.memberships.value()?.find(({ membership }) => membership[0] === id));
+    this.chosen.set(this.genericGroupsAdmin_ids.find(({ membership }) => membership[0] === id));
     void this.edit.load();
   }
 

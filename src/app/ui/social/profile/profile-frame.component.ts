@@ -42,7 +42,6 @@ export class ProfileFrameComponent<T extends { id: number }> {
   readonly head = input.required<(record: T) => ProfileHead>();
 
   private readonly content = viewChild.required(IonContent);
-  private readonly shownId = computed(() => this.view().data()?.id);
 
   protected readonly defaultCover = 'assets/imgs/placeholder.svg';
   protected readonly shownHead = computed(() => {
@@ -55,7 +54,7 @@ export class ProfileFrameComponent<T extends { id: number }> {
     // Another record is read from its top.
     effect(() => {
       if (formerId) void this.content().scrollToTop();
-      formerId = this.shownId();
+      formerId = this.view().shownId();
     });
   }
 }

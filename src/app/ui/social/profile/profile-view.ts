@@ -24,6 +24,8 @@ export class ProfileView<T extends { id: number }> {
   readonly pages = signal<readonly number[]>([]);
   /** The record that has arrived. */
   readonly data = signal<T | undefined>(undefined);
+  /** Changes with the record, not with each read of it. */
+  readonly shownId = computed(() => this.data()?.id);
   /** The newest read has failed, and why. */
   readonly failed = signal<{ failure: unknown } | undefined>(undefined);
   /** What is shown isn't what was asked for. */

@@ -1,9 +1,10 @@
-import { DestroyRef, Directive, inject, input, type OnInit, signal } from '@angular/core';
+import { computed, DestroyRef, Directive, effect, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { isShowing, pathOf } from '@core/navigation/directions';
 import { onOwnAddress, onReturn } from '@core/navigation/on-return';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
+import { painted } from '@core/tools/painted';
 import type { ProfileTable } from './profile-table';
 import { ProfileView } from './profile-view';
 
@@ -24,6 +25,9 @@ export abstract class ProfilePage<T extends { id: number }> implements OnInit {
   readonly id = input<string>();
 
   protected readonly state = signal<OpeningState>({});
+  private readonly paintedId = signal<number | undefined>(undefined);
+  /** The record's head is on the screen. Card lists wait for this: drawn with it, they would hold it back. */
+  protected readonly isHeadPainted = computed(() => this.paintedId() === this.view.shownId());
 
   private readonly path = pathOf(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
   private made?: ProfileView<T>;
@@ -32,6 +36,10 @@ export abstract class ProfilePage<T extends { id: number }> implements OnInit {
     onReturn(() => this.enter(this.openingState()));
     // A card may lead to the address that is shown, while the pager has gone on to another record.
     onOwnAddress((navigation) => this.enter(navigation?.extras.state ?? {}));
+    effect(() => {
+      const id = this.view.shownId();
+      void painted().then(() => this.paintedId.set(id));
+    });
   }
 
   /** Made at its first use: a base class is built before its subclass has a table. */

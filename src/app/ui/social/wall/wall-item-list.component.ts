@@ -44,6 +44,8 @@ export class WallItemListComponent {
 
   protected readonly feed = new WallFeed(inject(OdooProvider));
   protected readonly user = signal(new Users(0, ''));
+  /** The first of the two reads; the feed tells of the second. */
+  protected readonly isReadingUser = signal(false);
   protected readonly seeMore = signal(true);
   protected readonly canToggle = computed(() => this.accordeon() && this.datas().length > MAX_TO_SEE);
   protected readonly items = computed(() =>
@@ -61,7 +63,9 @@ export class WallItemListComponent {
 
   protected async init(): Promise<void> {
     const isNewest = this.loads.start();
+    this.isReadingUser.set(true);
     const user = await this.users.getUser(true).catch(() => undefined);
+    this.isReadingUser.set(false);
     if (!user || !isNewest()) return;
     this.user.set(user);
     this.datas.set([]);
