@@ -106,6 +106,7 @@ test("the head's buttons belong to the record that the pager has reached", async
   const { page } = app;
   await app.signIn('demo');
   await app.open('/app/business/business-view/1');
+  await profileOf(page, 'Espiga Dorada');
   await card(page, 'María Fernanda').tap();
   await profileOf(page, 'María Fernanda');
   await next(page).tap();
@@ -245,6 +246,10 @@ test('ana publishes a business abroad, and offers a service and changes its pric
   await save().evaluate((tapped: HTMLElement) => [tapped.click(), tapped.click()]);
   await page.waitForURL(/genericgroup-view\/\d+$/);
   await page.locator('app-business-edit').waitFor({ state: 'detached' });
+  await dismiss(page, 'pending approval');
+  await shown(page).locator('app-back-btn button').tap();
+  await page.waitForURL('**/app/business/business');
+  await settled(page);
   assert.deepEqual(await asked(app, '/app/company/create'), [
     {
       entity_name: 'Hornos & Co',
