@@ -1,10 +1,13 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { Client } from '../server/http/client.ts';
 import { openApp } from './support/app.ts';
 
 test('an accountant posts, prints and cancels an entry', async (t) => {
   const app = await openApp(t);
   const { page } = app;
+  // Two digits of the first draft's credit change places.
+  await (await Client.of(app.url, 'demo')).call('account.move.line', 'write', [[171], { credit: 45.8 }]);
   await app.signIn('demo');
   await app.open('/app/accounting/entries');
   await page.locator('.foot-totals').getByText('$123,507.94').waitFor();
@@ -16,7 +19,7 @@ test('an accountant posts, prints and cancels an entry', async (t) => {
   await page.locator('entry-card').last().waitFor();
   assert.deepEqual([...new Set(await page.locator('entry-card .badge').allInnerTexts())], ['Sin Contabilizar']);
 
-  // The first that balances: the server refuses the others in words.
+  // The server refuses that one in words, and posts the next.
   const cards = page.locator('entry-card .card-text');
   await cards.filter({ hasText: 'Borrador 71' }).tap();
   const act = async (label: string) => {

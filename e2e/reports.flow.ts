@@ -186,7 +186,8 @@ test('an accountant walks through the menus and downloads the five reports', asy
   assert.deepEqual((await lastArgs(app, 'check_report'))[1], { uid: 2 });
   assert.deepEqual((await lastArgs(app, 'read'))[1], ['filename', 'display_name']);
   await choose('account_report_id', 'Local #2');
-  assert.match(await download(), /servicios 2026-11-20 - 2026-11-20\.pdf$/);
+  // No file's name may hold a colon or a slash.
+  assert.equal(await download(), name('Local #2_ arriendo - servicios'));
   assert.ok((await app.requests()).some(({ path }) => path.includes('/file/Local%20%232%3A%20arriendo%20%2F%20')));
 
   // A return from a screen that opened over it leaves the form as it is; from the menu it starts afresh.

@@ -115,13 +115,20 @@ test('the balance sheet balances with the result that profit and loss tells, als
   ]);
 });
 
-test('the sample books balance, and a report that counts a lopsided draft names it', async () => {
-  const always = { date_to: '2070-12-31' };
-  assert.match(starting(await report(TRIAL, always), /^Total/)[0], /^Total\|([\d,.]{9,})\|\1\|0\.00$/);
-  const sheet = await report(STATEMENT, { ...always, account_report_id: 4 });
-  const [assets, funds] = starting(sheet, /^(Assets|Total)/).map((line) => line.split('|')[1]);
-  assert.equal(assets, funds);
-  assert.match((await report(TRIAL, { ...always, target_move: 'all' })).join(), /not the same: Borrador 71/);
+for (const target_move of ['posted', 'all']) {
+  test(`the sample books balance over ${target_move} entries`, async () => {
+    const always = { date_to: '2070-12-31', target_move };
+    assert.match(starting(await report(TRIAL, always), /^Total/)[0], /^Total\|([\d,.]{9,})\|\1\|0\.00$/);
+    const sheet = await report(STATEMENT, { ...always, account_report_id: 4 });
+    const [assets, funds] = starting(sheet, /^(Assets|Total)/).map((line) => line.split('|')[1]);
+    assert.equal(assets, funds);
+  });
+}
+
+test('a report that counts a lopsided draft names it', async () => {
+  const line_ids = [[0, false, { account_id: CASH, debit: 3 }]];
+  await demo.call('account.move', 'create', [{ name: 'Half done', date: '2001-02-10', journal_id: GENERAL, line_ids }]);
+  assert.match((await report(TRIAL, { target_move: 'all' })).join(), /not the same: Half done/);
 });
 
 test('the ledger lists the chosen journals in the chosen order, with a running balance', async () => {

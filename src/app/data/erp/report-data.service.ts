@@ -16,6 +16,9 @@ export interface ReportOptions {
   nameFields?: FieldList;
 }
 
+/** A slash in a document's title is no folder, but the saver would take it for one. */
+export const asFileName = (title: string): string => title.replace(/[\\/]/g, '-');
+
 /** Brings documents that the server produces to the phone's viewers. */
 @Injectable({ providedIn: 'root' })
 export class ReportDataService {
@@ -53,7 +56,8 @@ export class ReportDataService {
     const records = await this.call<{ filename?: string }[]>('base.file.report', 'read', [[file], nameFields]);
     const name = records[0]?.filename;
     if (!name) throw new Error('The file has no name.');
-    await this.openDocument(`/web/content/base.file.report/${file}/file/${encodeURIComponent(name)}`, name);
+    const path = `/web/content/base.file.report/${file}/file/${encodeURIComponent(name)}`;
+    await this.openDocument(path, asFileName(name));
   }
 
   private call<T>(model: string, method: string, args: unknown[]): Promise<T> {

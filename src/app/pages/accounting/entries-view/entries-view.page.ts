@@ -8,7 +8,7 @@ import {
 } from '@data/accounting/entries.models';
 import { callButton } from '@data/erp/button-call';
 import { readRecords } from '@data/erp/read-records';
-import { ReportDataService } from '@data/erp/report-data.service';
+import { asFileName, ReportDataService } from '@data/erp/report-data.service';
 import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
@@ -73,6 +73,6 @@ export class EntriesViewPage extends RecordViewPage<JournalEntry> {
 
   private print({ id, name }: JournalEntry): Promise<void> {
     const address = `/report/pdf/multi_l10n_base.multi_account_move_report/${id}`;
-    return this.reports.openDocument(address, `${name.replaceAll('/', '-')}.pdf`);
+    return this.reports.openDocument(address, `${asFileName(name)}.pdf`);
   }
 }
