@@ -4,6 +4,7 @@ import type { Locator, Page, Route } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { chatRow, openChat, openChats, otherPhone, write } from './support/chats.ts';
+import { drag } from './support/drag.ts';
 
 const calls = async (app: App, method: string) =>
   (await app.requests()).map(({ params }) => params).filter((params) => params['method'] === method);
@@ -241,4 +242,37 @@ test('every notice is seen once, and marks lower the count', async (t) => {
   await page.locator('ion-alert button').last().tap();
   await menuCounts(page, 0, unread - 2 - 25);
   await until(async () => (await screen.locator('.notice.new').count()) === unread - 2 - 25);
+});
+
+test("a finger slides a row, an input method keeps its Enter, and a notice's link is the notice's", async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await openChats(page);
+  await openChat(page, 'Ana Lucía');
+  const keyboard = await app.context.newCDPSession(page);
+  await keyboard.send('Input.imeSetComposition', { text: 'nihao', selectionStart: 5, selectionEnd: 5 });
+  await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode: 13 });
+  await keyboard.send('Input.insertText', { text: '你好' });
+  await page.keyboard.press('Enter');
+  await page.locator('app-bubble:not(.sending)', { hasText: '你好' }).waitFor();
+  assert.equal((await calls(app, 'message_post')).length, 1);
+
+  await back(page);
+  await page.locator('app-messenger-view').waitFor({ state: 'detached' });
+  const row = page.locator('app-sliding-row').first();
+  await drag(app, [300, (await row.boundingBox())!.y + 30], [-160, 0]);
+  await until(() => row.evaluate(({ scrollLeft }) => scrollLeft > 70));
+
+  await page.route('**/search_read', async (route) => {
+    const body = (await (await route.fetch()).text()).replace('bandejas', "<a href='/groups/a-35'>bandejas</a>");
+    await route.fulfill({ contentType: 'application/json', body });
+  });
+  await app.open('/app/notifications');
+  const link = page.locator('.notice [data-link]');
+  await link.waitFor();
+  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await link.tap({ force: true });
+  await until(async () => (await calls(app, 'mark_all_as_read')).length === 1);
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });

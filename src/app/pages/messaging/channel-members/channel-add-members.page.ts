@@ -35,7 +35,10 @@ import { SlidingRowComponent } from '../sliding-row.component';
       width: 16px;
       height: 16px;
     }
-    .option {
+    /* A short name would slide out of sight just when its owner is to be removed. */
+    .option span {
+      position: sticky;
+      left: var(--vq-space-4);
       overflow-wrap: anywhere;
     }
   `,
