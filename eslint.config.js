@@ -45,7 +45,7 @@ export default defineConfig(
     ),
   ),
   layers(['src/app/pages/*/*/**'], String.raw`^(\.\./){2,}(?!(\.\./)*(config|testing)\b)|/pages/`, ownArea),
-  layers(['src/app/pages/*/*.ts'], String.raw`^\.\./(?!(\.\./)*(config|testing|soon)\b)|/pages/`, ownArea),
+  layers(['src/app/pages/*/*.ts'], String.raw`^\.\./(?!(\.\./)*(config|testing)\b)|/pages/`, ownArea),
   {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
