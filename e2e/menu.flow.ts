@@ -62,7 +62,9 @@ test('the menu opens screens as new beginnings, and shows where the user is', as
   await page.getByText('Iniciativas').tap();
   await page.waitForURL('**/app/sales/leads');
   await until(async () => (await page.locator('app-tabs .ion-page').count()) === 1);
-  await openMenu(page);
+  // This list has a back button in place of the menu's.
+  await page.locator('ion-menu.show-menu').waitFor({ state: 'detached' });
+  await page.locator('ion-menu').evaluate((menu: HTMLElement & { open(): Promise<boolean> }) => menu.open());
   await page.locator('.menu-list .current').filter({ hasText: 'Iniciativas' }).waitFor();
   assert.deepEqual(await textsOf(page.locator('.menu-list [aria-expanded=true]')), ['Ventas']);
 });
