@@ -149,7 +149,7 @@ test('a link that opens the app replaces the one shown before; back leads to the
   const left = await page.evaluate(() => (globalThis as unknown as { velquinPhone: PlayedPhone }).velquinPhone.left);
   const opened = left.filter(({ kind }) => kind === 'browser').map(({ address }) => address);
   assert.deepEqual(opened, ['https://velquin.example/blog']);
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
   await page.evaluate(() => (globalThis as unknown as { velquinPhone: PlayedPhone }).velquinPhone.pressBack());
   await page.waitForURL('**/login');
 });
@@ -216,7 +216,7 @@ test('contact: who writes hears whether it arrived, and keeps the text', async (
   await app.open('/app/config');
   await dialog(page, 'Solicitud de contacto enviada').waitFor();
   await close(page);
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
   assert.match(page.url(), /config$/);
 
   // Opened during a sign-in that is refused, the screen leaves no overlay on the next one.

@@ -12,7 +12,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const field = (page: Page, name: string, within = 'record-edit') =>
   page.locator(`${within} edit-field[name=${name}] input`).first();
 const ticket = (page: Page, name: string) => page.locator('line-card:visible', { hasText: name });
-const settled = (page: Page) => page.locator('ion-loading').waitFor({ state: 'detached' });
+const settled = (page: Page) => page.locator('ion-loading').first().waitFor({ state: 'detached' });
 /** The calendar day in a time zone, some days from now. */
 const dayIn = (timeZone: string, days = 0) =>
   new Date(Date.now() + days * DAY_MS).toLocaleDateString('sv', { timeZone });

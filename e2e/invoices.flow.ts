@@ -19,7 +19,7 @@ const lastSum = (page: Page) => page.locator('.foot-totals:visible b').last();
 const back = (page: Page, screen: string) => page.locator(`${screen} app-back-btn button`).tap();
 const tapTwice = (target: Locator) => target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
 /** While one overlay is closing, no other one opens. */
-const overlayIsGone = (page: Page) => page.locator('ion-loading').waitFor({ state: 'detached' });
+const overlayIsGone = (page: Page) => page.locator('ion-loading').first().waitFor({ state: 'detached' });
 const tapOverlayAway = (page: Page) => page.locator('ion-loading ion-backdrop').tap({ position: { x: 5, y: 5 } });
 const lastWrite = async (app: App) => (await callsOf(app, PAYMENT, 'write')).at(-1)![1] as Values;
 

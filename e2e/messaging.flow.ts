@@ -41,7 +41,7 @@ async function scrollToEnd(page: Page, screen: Locator): Promise<void> {
       .evaluate((content: HTMLElement & { scrollToBottom(): unknown }) => content.scrollToBottom());
     return !(await screen.locator('app-next-page').count());
   });
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
 }
 
 test('two people talk on a failing line and end with the same messages', async (t) => {
@@ -271,7 +271,7 @@ test("a finger slides a row, an input method keeps its Enter, and a notice's lin
   await app.open('/app/notifications');
   const link = page.locator('.notice [data-link]');
   await link.waitFor();
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
   await link.tap({ force: true });
   await until(async () => (await calls(app, 'mark_all_as_read')).length === 1);
   await page.unrouteAll({ behavior: 'ignoreErrors' });

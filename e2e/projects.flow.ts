@@ -7,7 +7,7 @@ const cards = 'project-card:visible .row-item-title';
 
 async function openProjects(app: App): Promise<void> {
   await app.signIn('demo');
-  await app.page.locator('ion-loading').waitFor({ state: 'detached' });
+  await app.page.locator('ion-loading').first().waitFor({ state: 'detached' });
   await app.open('/app/projects');
   await app.page.locator(cards).first().waitFor();
 }
@@ -93,7 +93,7 @@ test('a half-filled form waits while a notice is read', async (t) => {
   await page.locator('edit-field[name=name] input').fill('A medias');
   await app.phone('deliverTap', { type: 'notification' });
   await page.locator('.notice').first().waitFor();
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
   await app.phone('pressBack');
   await page.waitForURL('**/project-add');
   assert.equal(await page.locator('edit-field[name=name] input').inputValue(), 'A medias');

@@ -30,7 +30,7 @@ async function openAccounting(
     await dialog.waitFor({ state: 'detached' });
   };
   const confirm = async () => {
-    await page.locator('ion-loading').waitFor({ state: 'detached' });
+    await page.locator('ion-loading').first().waitFor({ state: 'detached' });
     await screen.getByText('Descargar Reporte').tap();
     await closeDialog('Descargar Reporte?');
   };
@@ -83,7 +83,7 @@ test('an accountant walks through the menus and downloads the five reports', asy
     await shown(address);
   };
   const back = async (address: string) => {
-    await page.locator('ion-loading').waitFor({ state: 'detached' });
+    await page.locator('ion-loading').first().waitFor({ state: 'detached' });
     await screen.locator('app-page-header button').first().tap();
     await shown(address);
   };
@@ -263,7 +263,7 @@ test('the ledger is not sent without its journals', async (t) => {
   await closeDialog(NO_LINE);
   await confirm();
   await closeDialog(NO_LINE);
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
 
   const defaults = await hold(app, 'default_get');
   await screen.getByText('Reintentar').tap();

@@ -278,7 +278,7 @@ test('a phone gets its notices, follows links and leaves by the back key', async
 
   await app.phone('deliverTap', { type: 'comment' });
   await page.waitForURL('**/app/chat/**');
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
   await app.phone('pressBack');
   await page.waitForURL('**/app/wall/**');
   await app.phone('pressBack');

@@ -155,7 +155,7 @@ test('a screen reader has the page again after two dialogs that close together',
   const { page } = app;
   await openAs(app, 'demo', '/app/projects/task-view/6');
   await stage(page, 'En progreso');
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
   await confirm(page, 'Reasignar Tarea');
   await page.locator('app-task-reassign app-select button').tap();
   await page.locator('.option').first().tap();

@@ -81,7 +81,10 @@ test('a notebook is filled line by line, and its tasks are edited, ticked and de
   await page.waitForURL(/todo\/task$/);
 
   await card.getByText('Mudanza').tap();
+  await row('Cinta').waitFor();
+  await entry.tap();
   await entry.pressSequentially('Sin guardar\n');
+  await row('Sin guardar').waitFor();
   await button('Editar', row('Cinta')).tap();
   await at('app-task-edit');
   assert.equal(await field('memo').inputValue(), 'Cinta: a < b');

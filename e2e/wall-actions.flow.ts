@@ -19,14 +19,14 @@ async function hold(app: App, path: string): Promise<() => void> {
 /** A tap beside it closes the loading overlay. */
 async function uncover({ page }: App): Promise<void> {
   await page.locator('ion-loading ion-backdrop').tap({ position: { x: 20, y: 100 } });
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
 }
 
 async function closeDialog(app: App, text: string): Promise<void> {
   const dialog = app.page.locator('ion-alert').filter({ hasText: text });
   await dialog.getByText('OK').tap();
   await dialog.waitFor({ state: 'detached' });
-  await app.page.locator('ion-loading').waitFor({ state: 'detached' });
+  await app.page.locator('ion-loading').first().waitFor({ state: 'detached' });
 }
 
 async function openPublish({ page }: App) {
@@ -60,7 +60,7 @@ test('a post with photos survives a look at a notice and refusals, and goes out 
 
   await app.phone('deliverTap', { type: 'notification' });
   await page.locator('.notice').first().waitFor();
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
   await app.phone('pressBack');
   await page.waitForURL('**/app/wall/publish');
   assert.deepEqual([await text.inputValue(), await photos.count()], [typed, 2]);
@@ -134,7 +134,7 @@ test('the way back empties a post; one that is on its way stays until it has arr
   const { text, send, letGo } = await sendSlowly('Pan de yuca');
   await app.phone('deliverTap', { type: 'notification' });
   await page.locator('.notice').first().waitFor();
-  await page.locator('ion-loading').waitFor({ state: 'detached' });
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
   const answer = page.waitForResponse(`**${PUBLISH}`);
   letGo();
   await answer;
@@ -195,7 +195,7 @@ test('authors hide and delete their posts, others leave or report them', async (
   const [own, others] = [by('María Fernanda Quiñónez'), by('Cooperativa Café Altura')];
   const openMenu = async (post: typeof own) => {
     // While the last one fades, a new overlay doesn't show.
-    await page.locator('ion-loading').waitFor({ state: 'detached' });
+    await page.locator('ion-loading').first().waitFor({ state: 'detached' });
     await post.locator('.post-head .icon-button').tap();
     await menu.locator('button').first().waitFor();
     return (await menu.locator('button').allInnerTexts()).map((entry) => entry.trim());

@@ -6,7 +6,7 @@ import { answered, type App, until } from './app.ts';
 /** Signs in and goes to an address. */
 export async function openAs(app: App, user: string, address: string): Promise<void> {
   await app.signIn(user);
-  await app.page.locator('ion-loading').waitFor({ state: 'detached' });
+  await app.page.locator('ion-loading').first().waitFor({ state: 'detached' });
   await app.open(address);
 }
 
