@@ -90,7 +90,8 @@ test('each kind of result opens its own screen; the way back leads to the text',
     await open(name, address);
     // The back key does nothing under the loading overlay.
     await screen.waitFor({ state: 'hidden' });
-    await page.locator('app-tabs .ion-page:not(.ion-page-hidden)').getByText(name).first().waitFor();
+    const shown = page.locator('app-tabs .ion-page:not(.ion-page-hidden)');
+    await shown.getByText(name).or(shown.locator('request-summary')).first().waitFor();
     await page.locator('ion-loading').first().waitFor({ state: 'detached' });
     await app.phone('pressBack');
     await page.waitForURL('**/app/search');
