@@ -1,4 +1,4 @@
-import type { JSHandle } from 'playwright-core';
+import type { JSHandle, Request, Route } from 'playwright-core';
 import type { App, SeenRequest } from '../../e2e/support/app.ts';
 
 /** A screen shows 60 frames a second. */
@@ -82,6 +82,20 @@ export async function framesDuring(app: App, act: Act): Promise<Frames> {
   return { work: work / gaps.length, slow: gaps[Math.floor(gaps.length * 0.95)], longest: gaps.at(-1)! };
 }
 
+/** The longest that a tap would have waited during an act; 0 where no task took 50 ms. It draws no frames itself. */
+export async function longestTaskDuring({ page }: App, act: Act): Promise<number> {
+  const watch = await page.evaluateHandle(() => {
+    const durations: number[] = [];
+    const observer = new PerformanceObserver((tasks) =>
+      durations.push(...tasks.getEntries().map((task) => task.duration)),
+    );
+    observer.observe({ type: 'longtask' });
+    return { durations, observer };
+  });
+  await act();
+  return watch.evaluate(({ durations, observer }) => (observer.disconnect(), Math.max(0, ...durations)));
+}
+
 /** The frames of a brisk scroll from where `scroller` stands; a negative step goes up. */
 export async function framesWhileScrolling(app: App, scroller: string, { frames = 240, step = 33 } = {}) {
   const element = await scrollerOf(app, scroller);
@@ -131,6 +145,38 @@ export async function requestsDuring(app: App, act: Act): Promise<SeenRequest[]>
   await app.forgetRequests();
   await act();
   return (await app.requests()).filter(({ method, path }) => method === 'POST' && !path.endsWith('/poll'));
+}
+
+/** A page that has asked nothing for so long waits for its answers. */
+const WAITING_MS = 600;
+
+/** A call to the server, but for the poll: no picture, no file of the app. */
+export const isCall = (request: Request) => request.method() === 'POST' && !request.url().endsWith('/poll');
+
+/**
+ * How many answers in a row it takes until something shows. Calls are held until the page waits for them, and then
+ * answered together, so that those made side by side count once.
+ */
+export async function roundTripsUntil({ page }: App, act: Act, shown: string): Promise<number> {
+  const held: Route[] = [];
+  const holdCalls = (route: Route) => (isCall(route.request()) ? void held.push(route) : route.fallback());
+  const answer = () => Promise.all(held.splice(0).map((route) => route.fallback()));
+  await page.route('**', holdCalls);
+  await act();
+  const content = page.locator(shown).filter({ visible: true }).first();
+  let trips = 0;
+  for (let patience = 30; ; patience--) {
+    const before = held.length;
+    await page.waitForTimeout(WAITING_MS);
+    if (await content.count()) break;
+    if (!patience) throw new Error(`Never shown: ${shown}`);
+    if (!before || held.length > before) continue;
+    trips++;
+    await answer();
+  }
+  await answer();
+  await page.unroute('**', holdCalls);
+  return trips;
 }
 
 /** How many of the elements `css` an act changed, added or replaced. */

@@ -67,6 +67,18 @@ describe('the loading overlay', () => {
     expect(kit.shown).toHaveLength(0);
   });
 
+  it('is not closed by a hide that came before it', async () => {
+    loading.show();
+    await wait(10);
+    loading.hide();
+    await wait(300);
+    loading.hide();
+    await wait(250);
+    loading.show('COMUN_LOADING_SAVE');
+    await wait(2000);
+    expect(kit.shown).toMatchObject([{ message: 'COMUN_LOADING_SAVE' }]);
+  });
+
   it('never stays behind when it is created after its end', async () => {
     kit.slow = 2000;
     loading.show();

@@ -13,6 +13,12 @@ export interface LoadingConfig {
   duration?: number;
 }
 
+/** An overlay from the moment it is asked for; the kit makes its element a little later. */
+interface Overlay {
+  loader?: HTMLIonLoadingElement;
+  isEnding: boolean;
+}
+
 const HIDE_DELAY_MS = 500;
 
 /** Shows that the app is busy, and tells what failed. */
@@ -20,25 +26,23 @@ const HIDE_DELAY_MS = 500;
 export class LoadingService {
   private readonly translate = inject(TranslateService);
 
-  private loaders: HTMLIonLoadingElement[] = [];
-  private readonly creating = new Set<{ ending: boolean; hidden: boolean }>();
+  private readonly overlays = new Set<Overlay>();
 
   /** Presents an overlay; while one is up it only closes that one. Takes a translation key or options. */
   show(config?: string | LoadingConfig): void {
-    if (this.loaders.length) this.hide();
+    if ([...this.overlays].some(({ loader }) => loader)) this.hide();
     else void this.present(typeof config === 'string' ? { message: this.text(config) } : config);
   }
 
-  /** Closes what is shown, half a second later. */
+  /** Closes what was asked for until now, half a second later. An overlay asked for meanwhile stays. */
   hide(): void {
-    const unfinished = [...this.creating];
-    // Until then it lets taps through, and doesn't appear any more if it hasn't yet.
-    for (const loader of this.loaders) loader.classList.add('ending');
-    for (const overlay of unfinished) overlay.ending = true;
-    setTimeout(() => {
-      for (const overlay of unfinished) overlay.hidden = true;
-      for (const loader of this.loaders) void this.dismiss(loader);
-    }, HIDE_DELAY_MS);
+    for (const overlay of this.overlays) {
+      if (overlay.isEnding) continue;
+      // Until then it lets taps through, and doesn't appear any more if it hasn't yet.
+      overlay.isEnding = true;
+      overlay.loader?.classList.add('ending');
+      setTimeout(() => void this.dismiss(overlay), HIDE_DELAY_MS);
+    }
   }
 
   /** Tells a failed call's reason in the server's own words where it gave any, else that the line failed. */
@@ -54,29 +58,25 @@ export class LoadingService {
   }
 
   private async present(config: LoadingConfig = {}): Promise<void> {
-    const overlay = { ending: false, hidden: false };
-    this.creating.add(overlay);
+    const overlay: Overlay = { isEnding: false };
+    this.overlays.add(overlay);
     const kit = await import('@ionic/angular/loading-controller').catch(() => undefined);
-    if (!kit) return void this.creating.delete(overlay);
+    if (!kit) return void this.overlays.delete(overlay);
     const loader = await new kit.LoadingController().create({
       message: config.message || this.text('COMUN_LOADING'),
       animated: true,
       backdropDismiss: config.backdropDismiss ?? true,
       duration: config.duration,
     });
-    this.creating.delete(overlay);
-    if (overlay.hidden) {
-      loader.remove();
-      return;
-    }
-    loader.classList.toggle('ending', overlay.ending);
-    this.loaders.push(loader);
+    if (!this.overlays.has(overlay)) return loader.remove();
+    loader.classList.toggle('ending', overlay.isEnding);
+    overlay.loader = loader;
     await loader.present();
   }
 
-  private async dismiss(loader: HTMLIonLoadingElement): Promise<void> {
-    await loader.dismiss().catch((error) => console.error(error));
-    this.loaders = this.loaders.filter((other) => other !== loader);
+  private async dismiss(overlay: Overlay): Promise<void> {
+    await overlay.loader?.dismiss().catch((error) => console.error(error));
+    this.overlays.delete(overlay);
   }
 
   private async alert(dialog: { header?: string; message: string; cssClass?: string }): Promise<void> {

@@ -3,6 +3,7 @@ import { type Observable, Subject, type Subscription } from 'rxjs';
 import { AppBadge } from '../phone/badge';
 import { OdooProvider } from '../server/odoo.provider';
 import { resultOf } from '../server/results';
+import { ChatOverview } from './chat-overview';
 
 /** What the user has not read yet. */
 export interface NewsCommunicationCount {
@@ -35,6 +36,7 @@ const POLL_LIMIT_MS = 60_000;
 export class CommunicationService {
   private readonly odoo = inject(OdooProvider);
   private readonly badge = inject(AppBadge);
+  private readonly chats = inject(ChatOverview);
 
   private readonly events = new Subject<ChatEvent>();
   /** Highest bus notification received in the session. */
@@ -112,10 +114,7 @@ export class CommunicationService {
   }
 
   private async countChats(): Promise<number> {
-    const answer = await this.odoo.sendRequest<{ channel_slots: { channel_direct_message: ChannelInfo[] } }>(
-      '/mail/client_action',
-      {},
-    );
+    const answer = await this.chats.readAnew();
     return answer.channel_slots.channel_direct_message.reduce(
       (sum, channel) => sum + Math.max(0, channel.message_unread_counter || 0),
       0,

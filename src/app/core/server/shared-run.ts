@@ -3,14 +3,17 @@ export class SharedRun<T> {
   private running?: { session: AbortSignal; result: Promise<T> };
 
   join(session: AbortSignal, run: () => Promise<T>): Promise<T> {
-    if (this.running?.session !== session) {
-      const running = { session, result: run() };
-      const over = () => {
-        if (this.running === running) this.running = undefined;
-      };
-      running.result.then(over, over);
-      this.running = running;
-    }
-    return this.running.result;
+    return this.running?.session === session ? this.running.result : this.start(session, run);
+  }
+
+  /** Runs anew, whatever runs; who joins later gets this one. */
+  start(session: AbortSignal, run: () => Promise<T>): Promise<T> {
+    const running = { session, result: run() };
+    const over = () => {
+      if (this.running === running) this.running = undefined;
+    };
+    running.result.then(over, over);
+    this.running = running;
+    return running.result;
   }
 }

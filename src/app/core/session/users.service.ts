@@ -12,6 +12,7 @@ import {
 } from '../../../config';
 import { type HeldGroups, Users } from '../database/users';
 import { UtilsService } from '../links/utils.service';
+import { type ChatInfo, ChatOverview } from '../messages/chat-overview';
 import { asRoot, isShowing } from '../navigation/directions';
 import { isWrongLogin, OdooError } from '../server/failures';
 import type { SignInReply } from '../server/odoo-rpc.service';
@@ -29,12 +30,6 @@ import { Lang } from './lang';
 /** How often the cached user record serves before the server is asked again. */
 const REUSES = 5;
 
-/** Reply of "/mail/client_action", as far as the session reads it. */
-interface ChatInfo {
-  needaction_inbox_counter: number;
-  channel_slots: Parameters<typeof OdooTool.countUnreadChat>[0];
-}
-
 /** The signed-in user's session on the device: signing in, the cached user record, security groups. */
 @Injectable({ providedIn: 'root' })
 export class UsersService {
@@ -43,6 +38,7 @@ export class UsersService {
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
   private readonly links = inject(UtilsService);
+  private readonly chats = inject(ChatOverview);
 
   private readonly userStatus = new BehaviorSubject(false);
   private readonly refreshing = new SharedRun<Users>();
@@ -157,7 +153,7 @@ export class UsersService {
   }
 
   getUserChatInfo(): Promise<ChatInfo> {
-    return this.odoo.sendRequest('/mail/client_action', {});
+    return this.chats.read();
   }
 
   /** One request for all groups; nothing when it fails. */
