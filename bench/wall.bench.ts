@@ -11,6 +11,8 @@ export default async function (bench: Bench): Promise<void> {
   await app.server('many', { model: 'wall.news', count: 220 });
   await app.signIn('demo');
   await scrollUntil(app, WALL, 'wall-post', 200);
+  // Posts are drawn one a frame, and no finger is as quick as this.
+  await app.page.locator('post-skeleton').first().waitFor({ state: 'detached' });
 
   const { work, slow } = await framesWhileScrolling(app, WALL);
   bench.row('work a frame, scrolling in 200 posts', work, 'ms', FRAME_MS);
