@@ -1,0 +1,167 @@
+import assert from 'node:assert/strict';
+import { globSync, readFileSync } from 'node:fs';
+import { test } from 'node:test';
+import type { Page, Request } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
+import { openApp, until } from './support/app.ts';
+import { screenAddresses } from './support/route-tables.ts';
+import { type Opening, openingOf, openScreen, PARAMETERS, STATES, subjectOf } from './support/screens.ts';
+
+/** Blank on purpose. */
+const HEADER_ONLY = [
+  // Until something is typed.
+  '/app/search',
+  // These forms only publish: a group is changed under "/app/genericgroups".
+  '/app/business/business-edit/:id',
+  '/app/groups/group-edit/:id',
+  '/app/organizations/organization-edit/:id',
+];
+/** The products' list and view also ask for fields that no product has, and show none of them. */
+const ASKS_FOR_MORE = /^\/app\/(sales|purchases)\/product/;
+/** What never ends takes the whole patience, so the walk stops at so many faulty screens. */
+const ENOUGH = 5;
+
+const KEYS = new Set(
+  globSync('src/assets/i18n/**/es.json').flatMap((file) => Object.keys(JSON.parse(readFileSync(file, 'utf8')))),
+);
+/** One of the dictionaries', or what looks like one that they lack. */
+const isKey = (word: string) => KEYS.has(word) || /^[A-Z]{2,}(_[A-Z\d]+)+$/.test(word);
+
+const addresses = (await screenAddresses()).filter((address) => !address.startsWith('/trial/'));
+
+test('the tables of parameters and states name only what has a screen', () => {
+  const known = new Set([...addresses, ...addresses.filter((address) => address.includes(':')).map(subjectOf)]);
+  const named = [...Object.keys(PARAMETERS), ...Object.keys(STATES), ...HEADER_ONLY];
+  assert.deepEqual(
+    named.filter((name) => !known.has(name)),
+    [],
+  );
+});
+
+test('every screen opens on the sample data, with each of its tabs', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const demo = await Client.of(app.url, 'demo');
+  const visitor = new Visitor(page);
+  const faults: Record<string, string[]> = {};
+  const visit = async (address: string) => {
+    if (Object.keys(faults).length >= ENOUGH) return;
+    const found = await openingOf(demo, address)
+      .then((opening) => visitor.visit(opening, HEADER_ONLY.includes(address)))
+      .catch((failure: Error) => [failure.message]);
+    if (found.length) faults[address] = found;
+  };
+  const { outside = [], inside = [] } = Object.groupBy(addresses, (address) =>
+    address.startsWith('/app/') ? 'inside' : 'outside',
+  );
+
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.goto(app.url);
+  await page.locator('input[name=user]').waitFor();
+  for (const address of outside) await visit(address);
+  await app.signIn('demo');
+  await page.locator('wall-post').first().waitFor();
+  for (const address of inside) await visit(address);
+
+  t.diagnostic(`${addresses.length} addresses`);
+  assert.deepEqual(faults, {});
+});
+
+/** Opens screens, and tells what is wrong with them. */
+class Visitor {
+  private readonly page: Page;
+  private readonly errors: string[] = [];
+  private readonly unanswered = new Set<Request>();
+  private asked = 0;
+
+  constructor(page: Page) {
+    this.page = page;
+    page.on('pageerror', (error) => this.errors.push(`throws ${error.message}`));
+    // The framework catches what a template or a handler throws, and logs it so.
+    page.on('console', (said) => /^ERROR\b/.test(said.text()) && this.errors.push(`logs ${said.text()}`));
+    page.on('request', (request) => {
+      if (!['fetch', 'xhr', 'script'].includes(request.resourceType()) || request.url().includes('longpolling')) return;
+      this.unanswered.add(request);
+      this.asked++;
+    });
+    page.on('requestfinished', async (request) => {
+      this.errors.push(...(await unknownFields(request)).map((field) => `reads ${field}, which the server lacks`));
+      this.unanswered.delete(request);
+    });
+    page.on('requestfailed', (request) => this.unanswered.delete(request));
+    page.on('domcontentloaded', () => this.unanswered.clear());
+  }
+
+  async visit(opening: Opening, mayBeBlank: boolean): Promise<string[]> {
+    await openScreen(this.page, opening);
+    const faults = await this.faultsAtRest(opening.url, mayBeBlank);
+    const tabs = await this.page.locator('[role=tab]:visible').all();
+    for (const tab of tabs.length > 1 ? tabs : []) {
+      if (faults.length) break;
+      await tab.dispatchEvent('click');
+      faults.push(...(await this.faultsAtRest(undefined, false)));
+    }
+    return faults;
+  }
+
+  /** Waits until the screen has come and asks for nothing more; what is amiss when the patience ends is a fault. */
+  private async faultsAtRest(url: string | undefined, mayBeBlank: boolean): Promise<string[]> {
+    let faults: string[] = [];
+    await until(async () => {
+      const [asked, wasQuiet] = [this.asked, !this.unanswered.size];
+      const seen = await this.page.evaluate(look);
+      const isQuiet = wasQuiet && asked === this.asked;
+      const awaited = [
+        url && seen.path !== url && `leads to ${seen.path}`,
+        seen.pages !== 1 && `shows ${seen.pages} pages`,
+        seen.isBlank && !mayBeBlank && 'is blank',
+        (seen.isLoading || !isQuiet) && 'never ends loading',
+      ].filter((fault) => typeof fault === 'string');
+      const keys = [...new Set(seen.texts.match(/\w+/g)?.filter(isKey))];
+      faults = [...awaited, ...seen.failures.map((text) => `says "${text}"`), ...keys.map((key) => `shows ${key}`)];
+      return !awaited.length;
+    }).catch((failure: Error) => faults.length || faults.push(failure.message));
+    return [...faults, ...this.errors.splice(0)];
+  }
+}
+
+/** The server leaves out the fields that it doesn't know, and the screen would show them as empty. */
+async function unknownFields(request: Request): Promise<string[]> {
+  if (!request.url().includes('/web/dataset/') || ASKS_FOR_MORE.test(new URL(request.frame().url()).pathname))
+    return [];
+  const { model, method, args, fields = method === 'read' ? args[1] : undefined } = request.postDataJSON().params;
+  if (!Array.isArray(fields)) return [];
+  // An answer is gone once the page has been loaded anew.
+  const reply = await request
+    .response()
+    .then((response) => response?.json())
+    .catch(() => undefined);
+  const record = (reply?.result?.records ?? reply?.result)?.[0];
+  return record ? fields.filter((field) => !(field in record)).map((field) => `${model}.${field}`) : [];
+}
+
+/** Runs in the page: what a person sees there, once the app has nothing left to do. */
+async function look() {
+  await new Promise(requestAnimationFrame);
+  await new Promise((idle) => requestIdleCallback(idle, { timeout: 1000 }));
+  await new Promise(requestAnimationFrame);
+  const shown = (selector: string, within: ParentNode = document) =>
+    [...within.querySelectorAll<HTMLElement>(selector)].filter((element) => element.checkVisibility());
+  const isInSight = (element: Element) => {
+    const { top, bottom, left, right } = element.getBoundingClientRect();
+    return bottom > 0 && top < innerHeight && right > 0 && left < innerWidth;
+  };
+  const pages = shown('ion-router-outlet > .ion-page:not(app-tabs)');
+  const content = pages[0] && (shown('ion-content', pages[0])[0] ?? pages[0]);
+  const labels = ['aria-label', 'placeholder', 'title', 'alt'].flatMap((name) =>
+    shown(`[${name}]`).map((element) => element.getAttribute(name)),
+  );
+  return {
+    path: location.pathname,
+    pages: pages.length,
+    isBlank: !content?.innerText.trim() && !(content && shown('input, textarea', content).length),
+    isLoading: shown('.ion-page-invisible, ion-loading, .spinner, post-skeleton').some(isInSight),
+    failures: shown('ion-alert, app-read-failure').map(({ innerText }) => innerText.replace(/\s+/g, ' ')),
+    texts: [document.body.innerText, ...labels].join(' '),
+  };
+}
