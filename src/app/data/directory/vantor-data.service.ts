@@ -16,6 +16,11 @@ export interface PartnerSearchParams {
   follow?: true;
 }
 
+export interface SocialFollowParams {
+  /** A partner's id, whatever record was followed. */
+  id: number;
+}
+
 /** Following, and the search for partners of the community. */
 @Injectable({ providedIn: 'root' })
 export class VantorDataService {
@@ -23,7 +28,7 @@ export class VantorDataService {
 
   /** Begins to follow a partner, or ends it. */
   setFollow(partnerId: number): Promise<unknown> {
-    return this.odoo.sendRequest('/website_wall/wall/toggle_follow', { id: partnerId });
+    return this.odoo.sendRequest('/website_wall/wall/toggle_follow', { id: partnerId } satisfies SocialFollowParams);
   }
 
   /** The server takes the id for a partner's, whatever the model: no control may call this for another record. */

@@ -6,6 +6,12 @@ import { SocialPictures } from '../social-pictures';
 
 export type VoteType = 'like' | 'dislike';
 
+export interface SocialVoteParams {
+  object_id: number;
+  object_model: string;
+  type: VoteType;
+}
+
 /** A record's votes after one was given or taken back. */
 export interface SocialVoteReply {
   likes: number;
@@ -25,7 +31,8 @@ export class WallDataService {
 
   /** The same vote again takes it back, the other one replaces it. */
   setVotes(objectId: number, type: VoteType, model: string): Promise<SocialVoteReply> {
-    return this.odoo.sendRequest('/votes/set_vote/', { object_id: objectId, object_model: model, type });
+    const vote: SocialVoteParams = { object_id: objectId, object_model: model, type };
+    return this.odoo.sendRequest('/votes/set_vote/', vote);
   }
 
   sentComment(postId: number, text: string): Promise<WallMessageReply> {
