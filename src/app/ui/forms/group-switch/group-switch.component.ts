@@ -59,10 +59,13 @@ export class GroupSwitchComponent {
   protected readonly offered = computed(() => (this.step() ? this.memberships() : this.groups.allowed_generic_group()));
 
   protected async choose(): Promise<void> {
+    const title = this.translate.instant('GENERIC_GROUP_CURRENT');
     const membership = await this.select.open<Membership>({
-      title: this.translate.instant('GENERIC_GROUP_CURRENT'),
+      title,
       items: this.offered,
       chosen: this.shown(),
+      searchPlaceholder: title,
+      nothingText: this.translate.instant('GENERIC_GROUP_NORESULTSFOUND'),
       searchDelay: 1000,
     });
     if (membership) await this.selectGroup(membership);

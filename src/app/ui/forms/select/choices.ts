@@ -24,6 +24,10 @@ export interface SelectOptions<T> {
   allowsNone?: boolean;
   /** True when missing. */
   searchable?: boolean;
+  /** Stands in the empty search box; "COMUN_SEARCH" when missing. */
+  searchPlaceholder?: string;
+  /** Stands where no row does; "COMUN_LABEL_NODATALIST" when missing. */
+  nothingText?: string;
   /** Milliseconds that the search waits after the last key; 0 when missing. */
   searchDelay?: number;
 }
