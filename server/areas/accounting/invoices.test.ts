@@ -133,13 +133,17 @@ describe('a payment', () => {
     await assert.rejects(press(PAYMENT, 'post', id), /en borrador/);
   });
 
-  test('in advance is booked on its own account', async () => {
+  test('in advance is booked on its own account, which then stays', async () => {
     const id = await demo.call(PAYMENT, 'create', [{ ...receipt, advance_ok: true, advance_account_id: 21 }]);
     await press(PAYMENT, 'post', id);
     assert.deepEqual(await itemsOf(PAYMENT, id), [
       [1, 80, 0],
       [21, 0, 80],
     ]);
+    await write(id, { advance_account_id: 21, communication: 'Pedido de junio' });
+    for (const values of [{ advance_account_id: 8 }, { advance_ok: false }]) {
+      await assert.rejects(write(id, values), /ya no es un borrador/);
+    }
   });
 
   for (const [values, words] of [

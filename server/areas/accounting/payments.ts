@@ -34,7 +34,17 @@ const DIRECTIONS: Record<string, { way: 1 | -1; series: string; voucher: Voucher
   outbound: { way: -1, series: 'CE', voucher: ['Comprobante de egreso', 'CE-'] },
   transfer: { way: -1, series: 'TR', voucher: ['Diario', 'CD-'] },
 };
-const FIXED_ONCE_POSTED = ['amount', 'payment_date', 'partner_id', 'journal_id', 'payment_type', 'partner_type'];
+/** What its entry was made from. */
+const FIXED_ONCE_POSTED = [
+  'amount',
+  'payment_date',
+  'partner_id',
+  'journal_id',
+  'payment_type',
+  'partner_type',
+  'advance_ok',
+  'advance_account_id',
+];
 
 const UNNUMBERED: Words = { es: 'Pago en borrador', en: 'Draft Payment', zh: '付款草稿' };
 const NOT_POSITIVE: Words = {
@@ -48,9 +58,9 @@ const NO_ACCOUNT: Words = {
   zh: '预付款必须指定科目。',
 };
 const NO_DRAFT: Words = {
-  es: 'ya no es un borrador: su monto, fecha, cliente o proveedor y diario no se pueden cambiar.',
-  en: 'it is no longer a draft: its amount, date, partner and journal cannot be changed.',
-  zh: '已不是草稿，不能更改金额、日期、往来单位和日记账。',
+  es: 'ya no es un borrador: su monto, fecha, cliente o proveedor, diario y anticipo no se pueden cambiar.',
+  en: 'it is no longer a draft: its amount, date, partner, journal and advance cannot be changed.',
+  zh: '已不是草稿，不能更改金额、日期、往来单位、日记账和预付款。',
 };
 const BY_BUTTON: Words = {
   es: 'el estado solo cambia al confirmar o cancelar el pago.',
