@@ -6,8 +6,8 @@ import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ArrayTool } from '@core/tools/array-tool';
 import { activeRecord, callButton } from './button-call';
 import { defaultValues } from './default-values';
-import { type Invoice, type InvoiceLine, invoicelineModel } from './invoices.models';
-import { readOrderLines } from './order-lines';
+import { type Invoice, type InvoiceLine, invoicelineModel, type InvoiceTax } from './invoices.models';
+import { nameTaxes, readOrderLines } from './order-lines';
 import type { OrderLine } from './orders.models';
 import { paymentContexts, paymentDefaultGetModel } from './payments.models';
 import {
@@ -133,13 +133,17 @@ export class CrmDataService {
     );
   }
 
-  /** The same of an invoice. */
+  /** The lines of an invoice, with their taxes as ids. */
   getInvoiceIds({ invoice_line_ids }: Pick<Invoice, 'invoice_line_ids'>): Promise<InvoiceLine[]> {
-    return readOrderLines<InvoiceLine>(
-      this.odoo,
-      { model: 'account.invoice.line', fields: invoicelineModel, taxes: 'invoice_line_tax_ids' },
-      invoice_line_ids,
-    );
+    return readRecords(this.odoo, 'account.invoice.line', invoice_line_ids, invoicelineModel, { asAdmin: true });
+  }
+
+  /** Gives those taxes their names, in place. Never rejects. */
+  getInvoiceTaxesIds(lines: readonly InvoiceLine[]): Promise<void> {
+    return nameTaxes(lines, 'invoice_line_tax_ids', async (ids) => {
+      const taxes = await readRecords<InvoiceTax>(this.odoo, 'account.tax', ids, ['display_name']);
+      return taxes.map(({ id, display_name }) => [id, display_name || '']);
+    });
   }
 
   getClientImg(partner: number): string {

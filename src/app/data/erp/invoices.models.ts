@@ -43,6 +43,11 @@ export interface InvoiceLine {
   price_subtotal: number;
 }
 
+export interface InvoiceTax {
+  id: number;
+  display_name: Text;
+}
+
 /** Customer invoices and vendor bills share their field sets. */
 export const sale_invoiceListModel = names(`
   display_name partner_id date_invoice name user_id amount_total_signed residual_signed state

@@ -4,7 +4,7 @@ import { change } from '../live-record';
 import { readRecords } from './read-records';
 import { linkedIds } from './relation-commands';
 
-/** Where the lines of one kind of order or invoice are, and which of their fields holds the taxes. */
+/** Where the lines of one kind of order are, and which of their fields holds the taxes. */
 export interface LineSource<L> {
   model: string;
   fields: FieldList;
@@ -18,19 +18,24 @@ export async function readOrderLines<L extends object>(
   ids: readonly number[],
 ): Promise<L[]> {
   const lines = await readRecords<L>(odoo, model, ids, fields, { asAdmin: true });
-  nameTaxes(odoo, lines, taxes).catch(console.error);
+  void nameTaxes(lines, taxes, (taxIds) => odoo.call('account.tax', 'name_get', [taxIds], {}, true));
   return lines;
 }
 
-async function nameTaxes<L extends object>(
-  odoo: Pick<OdooProvider, 'call'>,
-  lines: L[],
+/** Turns the ids of the lines' taxes into pairs, with one read for all. Where that fails, they stay ids. */
+export async function nameTaxes<L extends object>(
+  lines: readonly L[],
   taxes: keyof L,
+  readNames: (ids: number[]) => Promise<IdNamePair[]>,
 ): Promise<void> {
   const ids = [...new Set(lines.flatMap((line) => linkedIds(line[taxes])))];
   if (!ids.length) return;
-  const names = new Map(await odoo.call<IdNamePair[]>('account.tax', 'name_get', [ids], {}, true));
-  for (const line of lines) {
-    change(line, { [taxes]: linkedIds(line[taxes]).map((id) => [id, names.get(id) ?? '']) } as Partial<L>);
+  try {
+    const names = new Map(await readNames(ids));
+    for (const line of lines) {
+      change(line, { [taxes]: linkedIds(line[taxes]).map((id) => [id, names.get(id) ?? '']) } as Partial<L>);
+    }
+  } catch (failure) {
+    console.error(failure);
   }
 }

@@ -6,20 +6,19 @@ import { salesInvoiceStatus, salesInvoiceTone } from '@data/erp/labels';
 import { InvoiceTypePipe } from '@ui/basics/filters/erp-filters';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
-import { LineListComponent } from '@ui/records/lines/line-list.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
 import { RecordViewPage } from '@ui/records/record-view/record-view.page';
 import type { RecordAction, ViewTable } from '@ui/records/record-view/view-table';
 import { injectSideTable } from '../sides';
-import { invoiceLineCard } from './invoice-line-card';
+import { InvoiceProductListComponent } from './invoice-product-list.component';
 
 const MODEL = 'account.invoice';
 
 /** One invoice or bill with its lines and totals, which is validated, cancelled or reset to draft. */
 @Component({
   selector: 'app-invoice-view',
-  imports: [FieldRowComponent, InvoiceTypePipe, LineListComponent, RecordTabDirective, RecordViewComponent],
+  imports: [FieldRowComponent, InvoiceProductListComponent, InvoiceTypePipe, RecordTabDirective, RecordViewComponent],
   templateUrl: './invoice-view.page.html',
 })
 export class InvoiceViewPage extends RecordViewPage<Invoice> {
@@ -40,8 +39,11 @@ export class InvoiceViewPage extends RecordViewPage<Invoice> {
     hasMessages: true,
   };
 
-  protected readonly lineCard = invoiceLineCard;
-  protected readonly lines = this.related((invoice) => this.crm.getInvoiceIds(invoice));
+  protected readonly lines = this.related(async (invoice) => {
+    const lines = await this.crm.getInvoiceIds(invoice);
+    void this.crm.getInvoiceTaxesIds(lines);
+    return lines;
+  });
   protected readonly totals = (invoice: Invoice): SumRow[] => [
     [this.side.invoice.subtotalLabel, invoice.amount_subtotal || 0],
     ['CRM_SALE_ORDENLINE_TAX', invoice.amount_tax || 0],
