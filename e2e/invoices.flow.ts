@@ -23,6 +23,13 @@ const overlayIsGone = (page: Page) => page.locator('ion-loading').first().waitFo
 const tapOverlayAway = (page: Page) => page.locator('ion-loading ion-backdrop').tap({ position: { x: 5, y: 5 } });
 const lastWrite = async (app: App) => (await callsOf(app, PAYMENT, 'write')).at(-1)![1] as Values;
 
+/** Waits until a screen has slid in, and the one before it is out of sight. */
+async function arrived(page: Page, screen: string): Promise<void> {
+  const pages = page.locator('app-tabs ion-router-outlet > .ion-page:not(.ion-page-hidden)');
+  await pages.and(page.locator(`${screen}:not(.ion-page-invisible)`)).waitFor();
+  await until(async () => (await pages.count()) === 1);
+}
+
 async function act(page: Page, label: string, state: string): Promise<void> {
   await action(page, label).tap();
   await agree(page);
@@ -41,7 +48,12 @@ async function save(page: Page): Promise<void> {
   await page.locator('record-edit').waitFor({ state: 'detached' });
 }
 
-async function fillPayment(page: Page, partner: string, journal: string, amount: string): Promise<void> {
+async function addPayment(page: Page, partner: string, journal: string, amount: string): Promise<void> {
+  await arrived(page, 'app-payment-list');
+  await button(page, 'Agregar').tap();
+  await arrived(page, 'app-payment-edit');
+  // The day comes with the defaults.
+  await field(page, 'payment_date').getByText(/\d{4}/).waitFor();
   await field(page, 'partner_id').locator('button').tap();
   await page.locator('ion-modal input[type=search]').fill(partner);
   await pick(page, partner);
@@ -56,8 +68,10 @@ test("an order's invoice is read, validated, cancelled and reset", async (t) => 
   await action(page, 'Crear Factura').tap();
   await agree(page);
   await button(page, 'Facturas: 1').tap();
+  await arrived(page, 'app-invoice-list');
   assert.equal(await sumOf(page), 0);
   await cards(page).tap();
+  await arrived(page, 'app-invoice-view');
   await text(page, 'Productos').tap();
   await page.locator('app-invoice-view line-card').getByText('IVA').first().waitFor();
   const total = await page.locator('ion-footer:visible dd').last().innerText();
@@ -69,14 +83,18 @@ test("an order's invoice is read, validated, cancelled and reset", async (t) => 
   const number = await page.locator('.view-title:visible').innerText();
   assert.match(number, /^001-001-\d{9}$/);
   await back(page, 'app-invoice-view');
+  await arrived(page, 'app-invoice-list');
   await lastSum(page).getByText(total).waitFor();
 
   await app.open('/app/accounting/entries');
+  await arrived(page, 'app-entries-list');
   await page.locator('entry-card', { hasText: number }).getByText(total).waitFor();
   await app.open('/app/sales/invoices');
+  await arrived(page, 'app-invoice-list');
   await cards(page).nth(1).waitFor();
   const due = await sumOf(page);
   await cards(page).getByText(number).tap();
+  await arrived(page, 'app-invoice-view');
   await act(page, 'Anular Factura', 'Cancelada');
   await act(page, 'Restablecer a Borrador', 'Borrador');
   await back(page, 'app-invoice-view');
@@ -92,6 +110,7 @@ test("while an order's action fails or is slow, no invoice is asked for", async 
   await openAs(app, 'demo', '/app/purchases/order-view/26');
   await button(page, 'Facturas: 2').tap();
   await agree(page);
+  await arrived(page, 'app-invoice-list');
 
   await overlayIsGone(page);
   const slow = await hold(page, 'action_view_invoice');
@@ -108,6 +127,7 @@ test("while an order's action fails or is slow, no invoice is asked for", async 
   await app.forgetRequests();
   await app.server('fail', { match: 'account.invoice.line.read', how: '500' });
   await cards(page).getByText('#91').tap();
+  await arrived(page, 'app-invoice-view');
   await text(page, 'Productos').tap();
   await text(page, 'Reintentar').waitFor();
   await act(page, 'Validar', 'Abierto');
@@ -117,8 +137,9 @@ test("while an order's action fails or is slow, no invoice is asked for", async 
     .waitFor();
   assert.equal((await callsOf(app, INVOICE, 'budget_invoice_open')).length, 1);
   await back(page, 'app-invoice-view');
-  await cards(page).getByText('#91').waitFor({ state: 'detached' });
-  assert.equal(await cards(page).count(), 1);
+  await arrived(page, 'app-invoice-list');
+  await until(async () => (await cards(page).count()) === 1);
+  await cards(page).getByText('#92').waitFor();
   assert.deepEqual(await callsOf(app, 'purchase.order', 'action_view_invoice'), []);
 });
 
@@ -167,8 +188,7 @@ test("a customer's advance is entered once, and confirmed; a vendor's payment go
   const { page } = app;
   await openAs(app, 'demo', '/app/sales/payments');
   const before = await sumOf(page);
-  await button(page, 'Agregar').tap();
-  await fillPayment(page, 'Café del Molino Viejo', 'Caja', '0');
+  await addPayment(page, 'Café del Molino Viejo', 'Caja', '0');
   await field(page, 'advance_ok').locator('input').tap();
   await button(page, 'Guardar').tap();
   for (const name of ['amount', 'advance_account_id']) await field(page, name).getByText('obligatorio').waitFor();
@@ -188,6 +208,7 @@ test("a customer's advance is entered once, and confirmed; a vendor's payment go
   await tapOverlayAway(page);
   await button(page, 'Guardar').dispatchEvent('click');
   await slow.release();
+  await arrived(page, 'app-payment-list');
   await sumBecomes(page, before + 12345);
   const creates = await callsOf(app, PAYMENT, 'create');
   const { amount, journal_type, payment_method_id, payment_type, acquirer_id } = creates[0][0] as Values;
@@ -196,6 +217,7 @@ test("a customer's advance is entered once, and confirmed; a vendor's payment go
     [1, 123.45, 'cash', 2, 'inbound', undefined],
   );
   await page.locator('payment-card').getByText('$123.45').tap();
+  await arrived(page, 'app-payment-view');
   await text(page, 'Pan & café <ya>').waitFor();
   await text(page, '2.1.10.01 Anticipos de clientes').waitFor();
   await act(page, 'Confirmar', 'Contabilizado');
@@ -204,8 +226,7 @@ test("a customer's advance is entered once, and confirmed; a vendor's payment go
   const [{ name: vendor }] = await stored(app, 'res.partner', [['id', '=', 413]], ['name']);
   await app.open('/app/purchases/payments');
   await text(page, 'Pagos de Compras').waitFor();
-  await button(page, 'Agregar').tap();
-  await fillPayment(page, String(vendor), 'Pagos en línea', '77.77');
+  await addPayment(page, String(vendor), 'Pagos en línea', '77.77');
   await save(page);
   const [paid] = await stored(app, PAYMENT, [['amount', '=', 77.77]], ['payment_type', 'partner_type']);
   assert.deepEqual([paid['payment_type'], paid['partner_type']], ['outbound', 'supplier']);
@@ -219,13 +240,16 @@ for (const timezone of ['America/Guayaquil', 'Asia/Shanghai']) {
       stored(app, PAYMENT, [['id', '=', CHEQUE]], ['payment_date', 'payment_method_id', 'observation']);
     const edit = async (id: number) => {
       await app.open(`/app/purchases/payment-edit/${id}`);
+      await arrived(page, 'app-payment-edit');
       await field(page, 'amount').waitFor();
     };
     const before = await cheque();
     const day = String(before[0]['payment_date']).split('-').reverse().join('/');
     await openAs(app, 'demo', `/app/purchases/payment-view/${CHEQUE}`);
+    await arrived(page, 'app-payment-view');
     await text(page, day).waitFor();
     await button(page, 'Editar').tap();
+    await arrived(page, 'app-payment-edit');
     await field(page, 'payment_date').getByText(day).waitFor();
     await field(page, 'communication').locator('input').fill('Cheque 88');
     await save(page);
