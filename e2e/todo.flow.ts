@@ -2,9 +2,9 @@ import assert from 'node:assert/strict';
 import { readdirSync, readFileSync } from 'node:fs';
 import { test, type TestContext } from 'node:test';
 import type { Locator } from 'playwright-core';
-import { type App, openApp, until } from './support/app.ts';
+import { answered, type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
-import { callsOf } from './support/records.ts';
+import { callsOf, hold } from './support/records.ts';
 
 type Values = Record<string, unknown>;
 
@@ -28,11 +28,13 @@ function hands(app: App) {
   const sheet = page.locator('ion-modal').last();
   const button = (name: string | RegExp, within = screen) => within.getByRole('button', { name, exact: true });
   const calls = (method: string, model = 'note.note') => callsOf(app, model, method);
+  const gone = (tag: string) => page.locator(tag).first().waitFor({ state: 'detached' });
   const answer = async (name: string) => {
     await page.locator('ion-alert').getByRole('button', { name }).tap();
-    await page.locator('ion-alert').waitFor({ state: 'detached' });
+    await gone('ion-alert');
   };
   return {
+    gone,
     screen,
     sheet,
     button,
@@ -48,7 +50,14 @@ function hands(app: App) {
       await opener.tap();
       await sheet.locator('.option', { hasText: option }).first().tap();
       await button('Ok', sheet).tap();
-      await page.locator('ion-modal .option').first().waitFor({ state: 'detached' });
+      await gone('ion-modal');
+    },
+    /** Does something that has the list read with this in its request, and waits until it shows the answer. */
+    reading: async (part: string, act: () => Promise<void>) => {
+      const isRead = (sent: string) => sent.includes('/search_read') && sent.includes(part);
+      const [request] = await Promise.all([page.waitForRequest((r) => isRead(r.url() + r.postData())), act()]);
+      await answered(request);
+      return ((await (await request.response())!.json()) as { result: { length: number } }).result;
     },
     /** Two taps, the second before anything could answer the first. */
     doubleTap: async (target: Locator) => {
@@ -59,7 +68,8 @@ function hands(app: App) {
 }
 
 test('a notebook is filled line by line, and its tasks are edited, ticked and deleted', async (t) => {
-  const { app, page, screen, button, calls, sent, answer, at, tab, row, field, choose, doubleTap } = await openTodo(t);
+  const todo = await openTodo(t);
+  const { app, page, screen, button, calls, sent, answer, at, tab, row, field, choose, reading, doubleTap } = todo;
   await button('Agregar').tap();
   await field('name').fill('Mudanza');
   const entry = screen.getByLabel('Nueva tarea');
@@ -79,6 +89,7 @@ test('a notebook is filled line by line, and its tasks are edited, ticked and de
   );
   await page.goBack();
   await page.waitForURL(/todo\/task$/);
+  await until(async () => (await page.locator('app-task').count()) === 1);
 
   await card.getByText('Mudanza').tap();
   await row('Cinta').waitFor();
@@ -92,6 +103,7 @@ test('a notebook is filled line by line, and its tasks are edited, ticked and de
   await button('Guardar').tap();
   await row('Cinta ancha').waitFor();
   await row('Cajas').getByRole('checkbox').tap();
+  await screen.locator('todo-task-row').last().getByText('Cajas').waitFor();
   await button('Eliminar', row('Llaves')).tap();
   await answer('Eliminar');
   await row('Llaves').waitFor({ state: 'detached' });
@@ -99,8 +111,8 @@ test('a notebook is filled line by line, and its tasks are edited, ticked and de
   await button('Guardar').tap();
   await button('Ver', card).tap();
   await row('Cajas').getByRole('checkbox', { checked: true }).waitFor();
-  await row('Camión').getByRole('checkbox').tap();
-  await until(async () => /Cajas|Camión/.test(await screen.locator('todo-task-row').nth(2).innerText()));
+  await reading('open DESC', () => row('Camión').getByRole('checkbox').tap());
+  await screen.locator('todo-task-row').nth(2).getByRole('checkbox', { checked: true }).waitFor();
   await button('Regresar').tap();
 
   await tab('Tareas');
@@ -116,6 +128,7 @@ test('a notebook is filled line by line, and its tasks are edited, ticked and de
 
   await choose(button(/Agrupar/), 'Libretas');
   await choose(button(/Ordenar/), 'Z-A');
+  await button(/Ordenar.*Z-A/).waitFor();
   await page.goto(`${app.url}/app/todo/task/tasks`);
   await screen.locator('.group_title', { hasText: 'Mudanza' }).getByText('3').waitFor();
   await button(/Ordenar.*Z-A/).waitFor();
@@ -126,11 +139,11 @@ test('a notebook is filled line by line, and its tasks are edited, ticked and de
 });
 
 test('ticking under "Active" makes the next pages skip no task; rows are dragged into a manual order', async (t) => {
-  const { app, page, screen, sheet, button, calls, choose } = await openTodo(t, '/task/tasks');
+  const { app, page, screen, sheet, button, calls, choose, reading, gone } = await openTodo(t, '/task/tasks');
   await choose(button(/Agrupar/), 'Ninguno');
-  const searched = page.waitForResponse((r) => !!r.request().postData()?.includes('["open","=",true]'));
-  await choose(button(/Filtrar/), 'Activ');
-  const all = ((await (await searched).json()) as { result: { length: number } }).result.length;
+  await button(/Agrupar.*Ninguno/).waitFor();
+  const active = '["its_sub_todo","=",false],["open","=",true]';
+  const { length: all } = await reading(active, () => choose(button(/Filtrar/), 'Activ'));
   const rows = screen.locator('todo-task-row');
   await rows.nth(14).waitFor({ state: 'attached' });
   await rows.evaluateAll((held) => held.slice(0, 10).forEach((row) => row.querySelector('button')!.click()));
@@ -142,7 +155,8 @@ test('ticking under "Active" makes the next pages skip no task; rows are dragged
   assert.deepEqual([await rows.count(), await rows.getByRole('checkbox', { checked: true }).count()], [all, 10]);
 
   await page.goto(`${app.url}/app/todo/task-right-menu`);
-  await sheet.getByRole('switch').tap();
+  await reading('"sort":""', () => sheet.getByRole('switch').tap());
+  await gone('ion-modal');
   await button(/Ordenar.*Mi orden/i).waitFor();
   await rows.locator('ion-reorder').first().tap({ trial: true });
   const [first, second] = await rows.allInnerTexts();
@@ -156,7 +170,7 @@ test('ticking under "Active" makes the next pages skip no task; rows are dragged
 
 test('minutes are drawn from a template, formatted, given tasks and duplicated', async (t) => {
   const todo = await openTodo(t, '/task/reviews');
-  const { app, page, screen, sheet, button, calls, sent, answer, at, tab, row, field, choose, doubleTap } = todo;
+  const { app, page, screen, sheet, button, calls, sent, answer, at, tab, row, field, choose, gone, doubleTap } = todo;
   await button('Agregar').tap();
   await at('app-review-edit');
   assert.ok(await button('Guardar').isDisabled());
@@ -261,8 +275,8 @@ test('minutes are drawn from a template, formatted, given tasks and duplicated',
   await app.server('fail', { match: 'note.note.copy', how: 'error' });
   await button('Duplicar').tap();
   await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
-  await page.locator('ion-alert.alert-error').getByRole('button').tap();
-  await page.locator('ion-alert').waitFor({ state: 'detached' });
+  await gone('ion-alert:not(.alert-error)');
+  await answer('OK');
   await doubleTap(button('Duplicar'));
   await answer('Ok');
   await screen.locator('.view-title', { hasText: 'Acta nueva (copia)' }).waitFor();

@@ -31,6 +31,7 @@ const NEW_NOTEBOOK = { name: '', active: true, its_default: false, description: 
           rows="3"
           enterkeyhint="enter"
           [placeholder]="'NOTEBOOKS_DESC_MSG' | translate"
+          [readOnly]="edit.isSaving()"
           [value]="lines.entry()"
           (input)="textAreaEvent(box)"
         ></textarea>

@@ -49,3 +49,12 @@ it('keeps unsaved lines through a return, and drops a task that is gone', async 
   await lines.reload();
   expect(names(lines)).toEqual(['New', 'Renamed']);
 });
+
+it('lets a late read take back neither a tick nor a line that came meanwhile', async () => {
+  const lines = linesOf([task(1)], [task(1, true, 'Renamed')]);
+  const reading = lines.reload();
+  lines.patch(task(1), { open: false });
+  lines.type('New\n');
+  await reading;
+  expect(lines.rows()).toMatchObject([{ name: 'New' }, { name: 'Renamed', open: false }]);
+});

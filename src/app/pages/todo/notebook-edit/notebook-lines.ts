@@ -50,8 +50,14 @@ export class NotebookLines implements NestedEditor, ActionTarget<TaskRow> {
 
   /** Brings the saved lines up to date where they stand; one whose task is gone goes. */
   async reload(): Promise<void> {
+    const asAsked = new Set(this.rows());
     const stored = new Map((await this.host.read()).map((task) => [task.id, task]));
-    this.rows.update((rows) => rows.flatMap((row) => (row.typed ? row : (stored.get(row.id) ?? []))));
+    const renewed = (row: Line): Line | undefined => {
+      const task = stored.get(row.id);
+      // A tick given meanwhile is newer than the answer.
+      return task && (asAsked.has(row) ? task : { ...task, open: row.open });
+    };
+    this.rows.update((rows) => rows.flatMap((row) => (row.typed ? row : (renewed(row) ?? []))));
   }
 
   fill(tasks: unknown): void {
