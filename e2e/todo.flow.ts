@@ -4,7 +4,7 @@ import { test, type TestContext } from 'node:test';
 import type { Locator } from 'playwright-core';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
-import { callsOf, hold } from './support/records.ts';
+import { callsOf } from './support/records.ts';
 
 type Values = Record<string, unknown>;
 
@@ -69,10 +69,12 @@ function hands(app: App) {
 
 test('a notebook is filled line by line, and its tasks are edited, ticked and deleted', async (t) => {
   const todo = await openTodo(t);
-  const { app, page, screen, button, calls, sent, answer, at, tab, row, field, choose, reading, doubleTap } = todo;
+  const { app, page, screen, button, calls, sent, answer, at, tab, row, field, choose, reading, gone, doubleTap } =
+    todo;
   await button('Agregar').tap();
   await field('name').fill('Mudanza');
   const entry = screen.getByLabel('Nueva tarea');
+  await gone('ion-loading');
   await entry.pressSequentially('Cajas\n\nCinta: a < b\nCamión\nLlaves');
   await app.server('fail', { match: 'note.book.create', how: '500' });
   await button('Guardar').tap();
@@ -93,6 +95,7 @@ test('a notebook is filled line by line, and its tasks are edited, ticked and de
 
   await card.getByText('Mudanza').tap();
   await row('Cinta').waitFor();
+  await gone('ion-loading');
   await entry.tap();
   await entry.pressSequentially('Sin guardar\n');
   await row('Sin guardar').waitFor();
@@ -198,6 +201,7 @@ test('minutes are drawn from a template, formatted, given tasks and duplicated',
     ['trece', ['Alineación', 'Centrar'], '[style*=center]'],
     ['catorce', ['Negrita', 'Quitar formato'], 'p:not(:has(b))'],
   ];
+  await gone('ion-loading');
   await editor.getByText('Entró').tap();
   await page.keyboard.press('End');
   await page.keyboard.type(['', ...formats.map(([word]) => word), 'enlace', 'medios'].join('\n'));
@@ -285,7 +289,7 @@ test('minutes are drawn from a template, formatted, given tasks and duplicated',
 
 test('what is left untouched goes back as it was read, and a task becomes project work', async (t) => {
   const todo = await openTodo(t, '/task');
-  const { app, page, screen, sheet, button, calls, sent, answer, at, tab, row, field, choose, doubleTap } = todo;
+  const { app, page, screen, sheet, button, calls, sent, answer, at, tab, row, field, choose, gone, doubleTap } = todo;
   const edit = async (address: string) => {
     const read = page.waitForResponse((r) => /"method":"read".*"memo"/.test(r.request().postData() ?? ''));
     await page.goto(`${app.url}/app/todo/${address}`);
@@ -318,6 +322,8 @@ test('what is left untouched goes back as it was read, and a task becomes projec
   await field('name').fill('Otro título');
   assert.equal((await save())['memo'], review['memo']);
   await edit(`review-edit/${BUDGET_REVIEW}`);
+  await editor.getByText('Harina').waitFor();
+  await gone('ion-loading');
   await editor.getByText('Harina').tap();
   await page.keyboard.press('End');
   await page.keyboard.type(' fina');
