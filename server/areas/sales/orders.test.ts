@@ -64,6 +64,13 @@ describe('a quotation', () => {
     assert.deepEqual(await read(SALE, id, 'state'), ['draft']);
   });
 
+  test('that was a cart is none once a salesperson has confirmed it', async () => {
+    const carts = async () => valuesOf(await demo.rpc('/app/cart_info'))['website_sale_order'] as Values[];
+    const [{ id }] = await carts();
+    await press(SALE, 'action_confirm', id, luis);
+    assert.deepEqual(await carts(), []);
+  });
+
   test('is invoiced once, and again for what was added', async () => {
     const id = await quote(coffee, bread);
     await assert.rejects(invoice(id), /nada que facturar/);

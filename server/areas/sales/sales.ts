@@ -57,6 +57,8 @@ export const sales: Area = {
       guard: guardOrder,
       saved: (order, values) => {
         giveNumber(order, 'PV');
+        // A cart is a draft among the quotations; once a salesperson has moved it on, the shop begins another.
+        if (order.get('is_cart') && order.get('state') !== 'draft') order.set({ is_cart: false });
         followInvoicing(order, values, 'product_uom_qty');
       },
       methods: saleMethods,
