@@ -69,3 +69,15 @@ it.each([
   await editor.finish();
   expect(editor.rows()[0]!.price_subtotal).toBe(subtotal);
 });
+
+it.each([
+  [2, -1, 'FORM_ERROR_BELOW_ZERO'],
+  [2, 'x', 'FORM_ERROR_NO_NUMBER'],
+  [2, 0, undefined],
+  [-5, -5, undefined],
+])('a price of %s that becomes %s has the hint %s', async (price_unit, typed, hint) => {
+  const { editor } = editorOf(saleLines);
+  editor.open({ ...saved, price_unit });
+  editor.form.change('price_unit', typed);
+  expect([await editor.finish(), editor.form.hintOf('price_unit')]).toEqual([!hint, hint]);
+});

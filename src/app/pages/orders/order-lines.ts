@@ -8,6 +8,7 @@ import { isPair } from '@data/erp/relation-commands';
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
 import { timeOrDay } from '@ui/basics/filters/time-or-day.pipe';
 import type { SumRow } from '@ui/basics/sums/sums.component';
+import { belowZero } from '@ui/forms/form/field-kinds';
 import { everyName, type FormFields, type Held } from '@ui/forms/form/form-fields';
 import type { LineTable } from '@ui/records/lines/line-table';
 
@@ -93,7 +94,7 @@ function cardRows({ quantity, taxes }: LineKind, line: OrderLine): SumRow[] {
 
 function lineForm(odoo: OdooProvider, kind: LineKind): FormFields<OrderLine> {
   // The server adds up: a line whose figures were changed has no subtotal until it is read again.
-  const figure = { kind: 'number', changed: () => ({ price_subtotal: undefined }) } as const;
+  const figure = { kind: 'number', fault: belowZero, changed: () => ({ price_subtotal: undefined }) } as const;
   return {
     product_id: {
       kind: 'one',

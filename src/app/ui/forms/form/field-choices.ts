@@ -122,10 +122,12 @@ export class FieldChoices {
 
   private serve(field: string): void {
     const choices = this.of(field);
-    if (!choices) return;
-    this.form.preselect(field, choices);
-    if (this.unnamed(field).length) this.form.name(field, choices);
-    this.nameOthers(field);
+    if (choices) {
+      this.form.preselect(field, choices);
+      if (this.unnamed(field).length) this.form.name(field, choices);
+    }
+    // A silent list may be late without anybody knowing: the names don't wait for it.
+    if (choices || this.sources[field]!.silent) this.nameOthers(field);
   }
 
   /** The field may hold records that its choices lack: with their names they are seen, and can be taken out. */

@@ -14,7 +14,7 @@ export interface Kind {
   untouched(held: unknown, read: unknown): unknown;
   isFilled(held: unknown): boolean;
   /** The key of the hint for a value that can't be saved. */
-  fault?(held: unknown): string | undefined;
+  fault?(held: unknown, read: unknown): string | undefined;
 }
 
 const LOCAL_TIME = 'YYYY-MM-DD HH:mm:ss';
@@ -52,6 +52,10 @@ const number: Kind = {
   toServer: (held) => (held === false ? 0 : held),
   fault: (held) => (typeof held === 'string' ? 'FORM_ERROR_NO_NUMBER' : undefined),
 };
+
+/** The `fault` of a number whose minimum is 0. One that was stored below it may stay. */
+export const belowZero: Kind['fault'] = (held, read) =>
+  typeof held === 'number' && held < 0 && held !== read ? 'FORM_ERROR_BELOW_ZERO' : number.fault?.(held, read);
 
 const day: Kind = { ...plain, toForm: (read) => isDate(read) && read.slice(0, 10), untouched: (held) => held };
 

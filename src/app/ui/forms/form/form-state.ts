@@ -5,6 +5,7 @@ import type { IdNamePair } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { OdooTool } from '@core/tools/odoo-tool';
 import { isPair, serverValues, withoutNames } from '@data/erp/relation-commands';
+import { Awaited } from './awaited';
 import { FieldChoices, type FormServices } from './field-choices';
 import { type Kind, kinds } from './field-kinds';
 import type { Field, FormFields, FormValues, Held, NestedEditor, Rule } from './form-fields';
@@ -29,7 +30,7 @@ export class FormState<T = FormValues> {
   private readonly typed = new Map<string, number>();
   private changes = 0;
   private clearings = 0;
-  private readonly waiting = new Map<unknown, Promise<unknown>>();
+  private readonly awaited = new Awaited();
 
   constructor(fields: FormFields<T>, services: FormServices) {
     this.fields = fields as never;
@@ -38,7 +39,7 @@ export class FormState<T = FormValues> {
       values: () => this.held() ?? {},
       name: (field, names) => this.name(field, names),
       preselect: (field, choices) => this.preselect(field, choices),
-      waitFor: (work) => this.waitFor(work, work),
+      waitFor: (work) => this.awaited.add(work, work),
     });
   }
 
@@ -62,7 +63,7 @@ export class FormState<T = FormValues> {
   clear(): void {
     this.clearings++;
     this.typed.clear();
-    this.waiting.clear();
+    this.awaited.clear();
     this.held.set(undefined);
     this.frm_error.set(false);
     for (const [, editor] of this.editors()) editor.fill(undefined);
@@ -71,7 +72,7 @@ export class FormState<T = FormValues> {
   /** Takes what the user typed or chose, in the form's own shape, and what follows from it. */
   change(name: keyof T & string, value: unknown): void {
     this.take({ [name]: value });
-    this.waiting.delete(name);
+    this.awaited.giveUp(name);
     const following = this.fields[name]?.changed?.(this.held()!);
     if (following instanceof Promise) this.takeLater(name, following);
     else if (following) this.set(following);
@@ -92,16 +93,16 @@ export class FormState<T = FormValues> {
     return this.typed.size > 0 || this.editors().some(([, editor]) => editor.isChanged());
   }
 
-  /** An answer that will change values is on its way. */
+  /** An answer that will change values is on its way, also those of an open line. */
   isWaiting(): boolean {
-    return this.waiting.size > 0;
+    return !this.awaited.isEmpty || this.editors().some(([, editor]) => editor.isWaiting?.());
   }
 
   /** Waits for those answers, and tells whether the form can be sent; else the hints show. A cleared one can't. */
   async check(): Promise<boolean> {
     const { clearings } = this;
-    while (this.isWaiting()) {
-      await Promise.all(this.waiting.values());
+    while (!this.awaited.isEmpty) {
+      await this.awaited.over();
       if (clearings !== this.clearings) return false;
     }
     const finished = await Promise.all(this.editors().map(([, editor]) => editor.finish()));
@@ -159,20 +160,9 @@ export class FormState<T = FormValues> {
   /** What the user has changed since the question is newer than its answer. */
   private takeLater(name: string, following: Promise<object | undefined>): void {
     const asked = this.changes;
-    const taking: Promise<void> = following.then((values = {}) => {
-      if (this.waiting.get(name) !== waited) return;
-      this.set(Object.fromEntries(Object.entries(values).filter(([other]) => (this.typed.get(other) ?? 0) <= asked)));
-    });
-    const waited = this.waitFor(name, taking);
-  }
-
-  private waitFor(key: unknown, work: Promise<void>): Promise<void> {
-    const end = () => {
-      if (this.waiting.get(key) === waited) this.waiting.delete(key);
-    };
-    const waited: Promise<void> = work.then(end, end);
-    this.waiting.set(key, waited);
-    return waited;
+    this.awaited.add(name, following, (values = {}) =>
+      this.set(Object.fromEntries(Object.entries(values).filter(([other]) => (this.typed.get(other) ?? 0) <= asked))),
+    );
   }
 
   private name(field: string, names: readonly IdNamePair[]): void {
@@ -210,7 +200,8 @@ export class FormState<T = FormValues> {
   }
 
   private faultOf(name: string): string | undefined {
-    return this.holds(this.fields[name]!.shown ?? true) ? this.kindOf(name).fault?.(this.held()?.[name]) : undefined;
+    if (!this.holds(this.fields[name]!.shown ?? true)) return undefined;
+    return this.kindOf(name).fault?.(this.held()?.[name], this.read()[name]);
   }
 
   private kindOf(name: string): Kind {

@@ -92,6 +92,26 @@ describe('an open line', () => {
     expect(editor.form.hintOf('product_id')).toBeDefined();
   });
 
+  it.each([
+    ['it is cancelled', () => editor.close(), undefined],
+    [
+      'another product has its answer',
+      () => {
+        editor.form.change('product_id', [8, 'Oar']);
+        onchanges[1]!({ price: 4 });
+      },
+      [[1, 1, expect.objectContaining({ product_id: 8, price: 4 })]],
+    ],
+  ])('waits for a slow answer no longer once %s', async (_, goOn, commands) => {
+    await openOrder();
+    editor.open(line(1));
+    editor.form.change('product_id', [9, 'Sail']);
+    const saving = editor.finish();
+    expect(order.isWaiting()).toBe(true);
+    goOn();
+    expect([await saving, order.isWaiting(), editor.commands()]).toEqual([true, false, commands]);
+  });
+
   it('takes no answer that was asked for another one', async () => {
     await openOrder();
     editor.open(line(1));

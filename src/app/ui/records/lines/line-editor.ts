@@ -95,6 +95,10 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     return this.isTouched || this.isOpen();
   }
 
+  isWaiting(): boolean {
+    return this.form.isWaiting();
+  }
+
   /** None while the lines are as the server gave them. */
   commands(): RelationCommandList | undefined {
     if (!this.isTouched) return undefined;
