@@ -11,6 +11,7 @@ const BREAD = 'Pan de agua (funda de 10)';
 const ODD = 61;
 
 const money = (amount: Value) => Number(amount).toLocaleString('en-US', { style: 'currency', currency: 'USD' });
+const shownDay = (day: string) => day.split('-').reverse().join('/');
 const button = (page: Page, label: string) =>
   page.locator('app-page-header, app-counter').getByLabel(label, { exact: true }).filter({ visible: true });
 const text = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true });
@@ -35,14 +36,17 @@ const tapTwice = (target: ReturnType<Page['locator']>) =>
 /** Chooses in a list that is too long to show the option without a search. */
 async function find(page: Page, field: string, option: string): Promise<void> {
   await page.locator(`edit-field[name=${field}]:visible button`).first().tap();
-  await page.locator('ion-modal input[type=search]').fill(option);
+  // A tap waits until the sheet stands still.
+  const search = page.locator('ion-modal input[type=search]');
+  await search.tap();
+  await search.fill(option);
   await pick(page, option);
 }
 
 async function addLine(page: Page, product: string, quantity: string): Promise<void> {
   await lineButton(page, 'Agregar').tap();
   await find(page, 'product_id', product);
-  await input(page, (await input(page, 'product_qty').count()) ? 'product_qty' : 'product_uom_qty').fill(quantity);
+  await input(page, 'product_qty').or(input(page, 'product_uom_qty')).fill(quantity);
   await lineButton(page, 'Guardar').tap();
   await line(page, product).waitFor();
 }
@@ -50,9 +54,10 @@ async function addLine(page: Page, product: string, quantity: string): Promise<v
 /** Picks the 15th of the month on which the calendar opens, and gives that day. */
 async function pickDay(page: Page, field: string): Promise<string> {
   await page.locator(`edit-field[name=${field}]:visible button`).tap();
-  const day = page.locator(".calendar-month:nth-child(2) .calendar-day[data-day='15']");
+  const day = page.locator(".datetime-ready .calendar-month:nth-child(2) .calendar-day[data-day='15']");
   const [year, month] = await Promise.all([day.getAttribute('data-year'), day.getAttribute('data-month')]);
   await day.dispatchEvent('click');
+  await page.locator(".calendar-day-active[data-day='15']").waitFor();
   await page.getByRole('button', { name: 'Aceptar' }).tap();
   await page.locator('ion-modal').waitFor({ state: 'detached' });
   return `${year}-${month!.padStart(2, '0')}-15`;
@@ -89,10 +94,22 @@ test('an opportunity gets a quotation, which is confirmed and invoiced once', as
   await text(page, 'Productos').tap();
   await line(page, COFFEE).getByText('$49.00').waitFor();
   assert.equal(await page.locator('line-card:visible').count(), 1);
-  assert.deepEqual(await page.locator('ion-footer:visible dd').allInnerTexts(), ['$49.00', '$7.35', '$0.00', '$56.35']);
+  const sums = page.locator('app-quotation-view ion-footer dd');
+  assert.deepEqual(await sums.allInnerTexts(), ['$49.00', '$7.35', '$0.00', '$56.35']);
 
+  await act(page, 'Cancelar');
+  await offers(page, 'Cambiarlo a Solicitud');
+  await act(page, 'Cambiarlo a Solicitud');
+  await offers(page, 'Confirmar Venta', 'Cancelar');
   await act(page, 'Confirmar Venta');
   await offers(page, 'Cancelar', 'Bloquear', 'Crear Factura');
+  await app.server('fail', { match: 'sale.advance.payment.inv.search_read', how: 'false' });
+  await action(page, 'Crear Factura').tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
+  await page.locator('ion-alert').getByText('Error al cargar').waitFor();
+  await until(async () => (await page.locator('ion-alert').count()) === 1);
+  await agree(page);
+  assert.deepEqual(await callsOf(app, 'sale.advance.payment.inv', 'create_invoices'), []);
   await tapTwice(action(page, 'Crear Factura'));
   await agree(page);
   await offers(page, 'Cancelar', 'Bloquear');
@@ -157,6 +174,7 @@ test('the lines that are saved are those that the form showed', async (t) => {
   await page.getByText('El campo Producto es obligatorio').waitFor();
   const slow = await hold(page, 'onchange');
   await find(page, 'product_id', COFFEE);
+  await slow.asked();
   await find(page, 'product_id', 'Pan enrollado con queso');
   await until(async () => (await input(page, 'price_unit').inputValue()) === '0.35');
   await slow.release();
@@ -189,7 +207,7 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
     await button(page, 'Guardar').tap();
     await page.getByText('El campo Fecha prevista es obligatorio').waitFor();
     const day = await pickDay(page, 'date_planned');
-    const shown = day.split('-').reverse().join('/');
+    const shown = shownDay(day);
     await button(page, 'Guardar').tap();
     await formIsLeft(page);
     await page.locator('order-card', { hasText: 'Café del Molino Viejo' }).getByText('$35.08').tap();
@@ -201,6 +219,7 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
     await input(page, 'partner_ref').fill('COT-1');
     await button(page, 'Guardar').tap();
     await formIsLeft(page);
+    await text(page, 'COT-1').waitFor();
     assert.deepEqual(Object.keys(await lastWrite(app, 'purchase.order')).sort(), [
       'company_id',
       'id',
@@ -232,9 +251,10 @@ test('a request without a planned date is held back; the list of orders sums all
   await page.locator('.view-pager:visible button').first().tap();
   await page.locator('.view-title').getByText('PC00328').waitFor();
   await button(page, 'Editar').tap();
-  await pickDay(page, 'date_planned');
+  const day = await pickDay(page, 'date_planned');
   await button(page, 'Guardar').tap();
   await formIsLeft(page);
+  await row(page, 'Fecha prevista').getByText(shownDay(day)).waitFor();
   await act(page, 'Confirmar Pedido');
   await badge(page, 'Para aprobar').waitFor();
 
