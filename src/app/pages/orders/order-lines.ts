@@ -10,7 +10,7 @@ import { timeOrDay } from '@ui/basics/filters/time-or-day.pipe';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import { belowZero } from '@ui/forms/form/field-kinds';
 import { everyName, type FormFields, type Held } from '@ui/forms/form/form-fields';
-import type { LineTable } from '@ui/records/lines/line-table';
+import type { LineCard, LineTable } from '@ui/records/lines/line-table';
 
 /** Everything in which the lines of sales and of purchases differ. */
 interface LineKind {
@@ -61,20 +61,24 @@ const NEW_LINE = {
   route_id: false,
 };
 
-/** How the lines of one kind are read, shown and edited. */
-export function injectLineTable(kind: LineKind) {
+export const lineCard = (kind: LineKind): LineCard<OrderLine> => ({
+  heading: kind.heading,
+  rows: (line) => cardRows(kind, line),
+});
+
+/** How the lines of one kind are read, shown and edited in a form. */
+export function injectLineTable(kind: LineKind): LineTable<OrderLine> {
   const odoo = inject(OdooProvider);
   const crm = inject(CrmDataService);
   return {
+    ...lineCard(kind),
     model: kind.model,
-    heading: kind.heading,
     addTitle: 'CRM_SALE_ORDENLINE_ADD',
     editTitle: 'CRM_SALE_ORDENLINE_EDIT',
-    read: (ids: number[]) => kind.read(crm, ids),
+    read: (ids) => kind.read(crm, ids),
     blank: () => ({ ...NEW_LINE, ...kind.blank?.() }),
-    rows: (line) => cardRows(kind, line),
     form: lineForm(odoo, kind),
-  } satisfies LineTable<OrderLine>;
+  };
 }
 
 function cardRows({ quantity, taxes }: LineKind, line: OrderLine): SumRow[] {

@@ -26,7 +26,7 @@ import { PURCHASE_VIEW_PARTS, PurchaseViewPage } from './purchase-view';
         <purchase-rows [order]="order" />
       </ng-template>
       <ng-template label="CRM_PRODUCTS" [recordTab]="table" [totals]="totals">
-        <line-list [lines]="lines" [card]="lineTable" />
+        <crm-purchase-product-list [data]="lines" />
       </ng-template>
     </record-view>
   `,

@@ -1,7 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import type { Domain } from '@core/server/types';
 import { CrmDataService } from '@data/erp/crm-data.service';
-import type { OrderLine } from '@data/erp/orders.models';
 import type { PurchaseOrder } from '@data/erp/purchase-orders.models';
 import { everyName, type FormFields, type Held, type Rule } from '@ui/forms/form/form-fields';
 import { injectLineEditor } from '@ui/records/lines/line-editor';
@@ -17,7 +16,7 @@ export const isPurchaseOrder = ({ id, state = '' }: Held<PurchaseOrder>): boolea
 export abstract class PurchaseEditPage extends RecordEditPage<PurchaseOrder> {
   protected readonly crm = inject(CrmDataService);
 
-  protected readonly lines = injectLineEditor<OrderLine>(injectLineTable(purchaseLines));
+  protected readonly lines = injectLineEditor(injectLineTable(purchaseLines));
 
   /** The vendor's reference and the lines are never locked. */
   protected fields(vendors: Domain, locked: Rule<PurchaseOrder>): FormFields<PurchaseOrder> {

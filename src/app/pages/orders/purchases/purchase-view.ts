@@ -1,16 +1,21 @@
-import { Directive } from '@angular/core';
+import { Directive, inject } from '@angular/core';
+import { CrmDataService } from '@data/erp/crm-data.service';
 import { purchasesStatus, purchasesTone } from '@data/erp/labels';
 import type { PurchaseOrder } from '@data/erp/purchase-orders.models';
-import { LineListComponent } from '@ui/records/lines/line-list.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
 import { RecordViewPage } from '@ui/records/record-view/record-view.page';
 import type { ViewTable } from '@ui/records/record-view/view-table';
-import { injectLineTable, purchaseLines } from '../order-lines';
 import { orderSums, type Step, workflowAction } from '../order-views';
+import { PurchaseProductListComponent } from './purchase-product-list.component';
 import { PurchaseRowsComponent } from './purchase-rows.component';
 
-export const PURCHASE_VIEW_PARTS = [LineListComponent, PurchaseRowsComponent, RecordTabDirective, RecordViewComponent];
+export const PURCHASE_VIEW_PARTS = [
+  PurchaseProductListComponent,
+  PurchaseRowsComponent,
+  RecordTabDirective,
+  RecordViewComponent,
+];
 
 const MODEL = 'purchase.order';
 const STEPS: readonly Step[] = [
@@ -24,6 +29,8 @@ const STEPS: readonly Step[] = [
 /** What the views of a request for quotation and of a purchase order share. */
 @Directive()
 export abstract class PurchaseViewPage extends RecordViewPage<PurchaseOrder> {
+  private readonly crm = inject(CrmDataService);
+
   protected readonly shared: ViewTable<PurchaseOrder> = {
     model: MODEL,
     badge: ({ state }) => !!state && { text: purchasesStatus(state, this.translator), tone: purchasesTone(state) },
@@ -34,8 +41,7 @@ export abstract class PurchaseViewPage extends RecordViewPage<PurchaseOrder> {
     hasMessages: true,
   };
 
-  protected readonly lineTable = injectLineTable(purchaseLines);
-  protected readonly lines = this.related(({ order_line }) => this.lineTable.read(order_line));
+  protected readonly lines = this.related(({ order_line }) => this.crm.getPurchaseProductData(order_line));
   protected readonly totals = orderSums;
 
   /** May hold back a step that the user has agreed to; otherwise the server decides. */

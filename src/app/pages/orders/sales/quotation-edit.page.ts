@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { OdooTool } from '@core/tools/odoo-tool';
 import { CrmDataService } from '@data/erp/crm-data.service';
-import type { OrderLine } from '@data/erp/orders.models';
 import { isSaleOrder, type Quotation, sale_quotationEditModel } from '@data/erp/sale-orders.models';
 import { everyName, type Held } from '@ui/forms/form/form-fields';
 import { injectLineEditor } from '@ui/records/lines/line-editor';
@@ -26,7 +25,7 @@ const isQuotation = (order: Held<Quotation>) => !isSaleOrder(order);
 export class QuotationEditPage extends RecordEditPage<Quotation> {
   private readonly crm = inject(CrmDataService);
 
-  protected readonly lines = injectLineEditor<OrderLine>(injectLineTable(saleLines));
+  protected readonly lines = injectLineEditor(injectLineTable(saleLines));
 
   protected override readonly table: EditTable<Quotation> = {
     model: 'sale.order',

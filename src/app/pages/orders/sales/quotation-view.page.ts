@@ -1,17 +1,17 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { CrmDataService } from '@data/erp/crm-data.service';
 import { invoiceOrder } from '@data/erp/invoice-order';
 import { salesStatus, salesTone } from '@data/erp/labels';
 import { isSaleOrder, type Quotation, sale_quotationViewModel } from '@data/erp/sale-orders.models';
 import { TimeOrDayPipe } from '@ui/basics/filters/time-or-day.pipe';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
-import { LineListComponent } from '@ui/records/lines/line-list.component';
 import { CounterComponent } from '@ui/records/record-view/counter.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
 import { RecordViewPage } from '@ui/records/record-view/record-view.page';
 import type { ViewTable } from '@ui/records/record-view/view-table';
-import { injectLineTable, saleLines } from '../order-lines';
 import { openInvoices, orderSums, type Step, workflowAction } from '../order-views';
+import { ProductListComponent } from './product-list.component';
 
 const MODEL = 'sale.order';
 const STEPS: readonly Step[] = [
@@ -27,7 +27,7 @@ const STEPS: readonly Step[] = [
   imports: [
     CounterComponent,
     FieldRowComponent,
-    LineListComponent,
+    ProductListComponent,
     RecordTabDirective,
     RecordViewComponent,
     TimeOrDayPipe,
@@ -35,6 +35,8 @@ const STEPS: readonly Step[] = [
   templateUrl: './quotation-view.page.html',
 })
 export class QuotationViewPage extends RecordViewPage<Quotation> {
+  private readonly crm = inject(CrmDataService);
+
   protected override readonly table: ViewTable<Quotation> = {
     model: MODEL,
     fields: sale_quotationViewModel,
@@ -52,8 +54,7 @@ export class QuotationViewPage extends RecordViewPage<Quotation> {
   };
 
   protected readonly isSaleOrder = isSaleOrder;
-  protected readonly lineTable = injectLineTable(saleLines);
-  protected readonly lines = this.related(({ order_line }) => this.lineTable.read(order_line));
+  protected readonly lines = this.related(({ order_line }) => this.crm.getProductData(order_line));
   protected readonly totals = (order: Quotation) =>
     orderSums(order, ['CRM_SALE_EMPLOYEE_COMMISSION', order.employee_commission || 0]);
 
