@@ -19,7 +19,7 @@ const wings = ['basics', 'forms', 'lists', 'records', 'social'];
 const ownArea = 'A page area uses @ui, @data and @core; what two areas need moves down a layer.';
 
 export default defineConfig(
-  { ignores: ['node_modules/', 'www/', 'www-trial/', '.angular/', 'android/', 'ios/', 'out-tsc/'] },
+  { ignores: ['node_modules/', 'www/', '.angular/', 'android/', 'ios/', 'out-tsc/'] },
   {
     files: ['src/**/*.ts'],
     extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic, ...angular.configs.tsRecommended],

@@ -8,7 +8,7 @@ import { tableOf } from './support/table.ts';
 const ENDING = '.bench.ts';
 
 const areas = chosenAreas(process.argv.slice(2));
-if (!process.env.WWW && isBuildStale()) execSync('npm run --silent build:trial', { stdio: ['ignore', 2, 2] });
+if (!process.env.WWW && isBuildStale()) execSync('npm run --silent build', { stdio: ['ignore', 2, 2] });
 const benches: Bench[] = [];
 for (const area of areas) benches.push(await run(area));
 console.log(`\nProcessor slowed ${SLOWDOWN} times\n\n${tableOf(benches.flatMap(({ rows }) => rows))}`);
@@ -23,7 +23,7 @@ function chosenAreas(asked: string[]): string[] {
 }
 
 function isBuildStale(): boolean {
-  const built = statSync('www-trial/index.html', { throwIfNoEntry: false })?.mtimeMs ?? 0;
+  const built = statSync('www/index.html', { throwIfNoEntry: false })?.mtimeMs ?? 0;
   const sources = readdirSync('src', { recursive: true, encoding: 'utf8' }).map((file) => join('src', file));
   return [...sources, 'angular.json', 'package-lock.json'].some((file) => statSync(file).mtimeMs > built);
 }

@@ -1,141 +1,175 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { openApp } from './support/app.ts';
+import type { Page } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
+import { openApp, until } from './support/app.ts';
+import { openAs, pick, stored } from './support/records.ts';
+
+const field = (page: Page, name: string) => page.locator(`edit-field[name=${name}]:visible button`).first();
+const shows = (page: Page, name: string, text: string | RegExp) =>
+  field(page, name).locator('span', { hasText: text }).first().waitFor();
+
+async function openSheet(page: Page, name: string): Promise<void> {
+  await field(page, name).tap();
+  await sheetShown(page);
+}
+
+/** A sheet takes the focus when it has come to rest: keys and made-up clicks must wait for that. */
+const sheetShown = (page: Page) =>
+  page.locator('ion-modal:focus-within .sheet-foot .button').last().tap({ trial: true });
+
+async function closeSheet(page: Page, button: string): Promise<void> {
+  await page.locator('ion-modal').getByRole('button', { name: button }).last().tap();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+}
 
 test('a choice from a list, by touch and by keyboard', async (t) => {
-  const { page, url } = await openApp(t);
-  await page.goto(`${url}/trial/select`);
-  const field = (name: string) => page.locator(`.${name} button`);
+  const app = await openApp(t);
+  const { page } = app;
   const sheet = page.locator('app-select-sheet');
-  const option = (name: string) => sheet.locator('.option', { hasText: name });
-  const confirm = () => sheet.locator('.sheet-foot .button').last().tap();
-  const shows = (name: string, text: string) => field(name).locator('span', { hasText: text }).waitFor();
+  const option = (name: string) => sheet.locator('.option').getByText(name, { exact: true });
+
+  const demo = await Client.of(app.url, 'demo');
+  await app.server('many', { model: 'crm.team', count: 10_000 });
+  const teams = (await demo.call('crm.team', 'name_search', ['', [], 'ilike', 0])) as [number, string][];
+  const [vendor] = await stored(
+    app,
+    'res.partner',
+    [
+      ['supplier', '=', true],
+      ['customer', '=', false],
+    ],
+    ['name'],
+  );
+  await demo.call('crm.lead', 'write', [[49], { partner_id: vendor!['id'], team_id: teams[7000]![0] }]);
+  await demo.call('crm.team', 'write', [teams.map(([id]) => id), { use_leads: true }]);
+  await openAs(app, 'demo', '/app/sales/lead-edit/49');
 
   await t.test('what the list lacks stays until something else is confirmed', async () => {
-    await field('one').tap();
-    await option('Tornillo').tap();
-    await sheet.getByRole('button', { name: 'Cancelar' }).tap();
-    await sheet.waitFor({ state: 'detached' });
-    await shows('one', 'Antiguo cliente');
+    await openSheet(page, 'partner_id');
+    await option('Café La Ventana Azul').tap();
+    await closeSheet(page, 'Cancelar');
+    await shows(page, 'partner_id', String(vendor!['name']));
 
-    await field('one').tap();
-    await page.getByPlaceholder('Buscar').fill('peña');
-    await option('Peña y Hermanos').tap();
-    await confirm();
-    await shows('one', 'Peña y Hermanos');
-  });
-
-  await t.test('several: unknown ones can be given up, unnamed ones stay', async () => {
-    await field('several').tap();
-    await option('Exmiembro').tap();
-    await option('Jorge').tap();
-    await confirm();
-    await shows('several', 'Lucía Chimbo Guamán, Jorge Peñaranda');
-    await field('several').tap();
-    await sheet.getByRole('button', { name: 'Limpiar' }).tap();
-    await sheet.waitFor({ state: 'detached' });
-    assert.equal(await field('several').locator('span').innerText(), '');
+    await openSheet(page, 'partner_id');
+    await sheet.getByPlaceholder('Buscar').fill('doña transito');
+    await option('Café La Ventana Azul').waitFor({ state: 'detached' });
+    await pick(page, 'Cafetería Doña Tránsito');
+    await shows(page, 'partner_id', 'Cafetería Doña Tránsito');
   });
 
   await t.test('ten thousand rows open at the chosen one and answer each key', async () => {
-    await field('long').tap();
-    await option('Producto 7000').waitFor();
+    await openSheet(page, 'team_id');
+    await option(teams[7000]![1]).waitFor();
     assert.ok((await sheet.locator('.option').count()) < 60);
-    await page.getByPlaceholder('Buscar').fill('producto 9999');
-    await option('Producto 9999').waitFor();
-    await page.getByPlaceholder('Buscar').fill('nada');
+    await sheet.getByPlaceholder('Buscar').fill(teams[9999]![1].toLowerCase());
+    await option(teams[9999]![1]).waitFor();
+    await sheet.getByPlaceholder('Buscar').fill('nada');
     await sheet.getByText('No hay elementos').waitFor();
     await page.keyboard.press('Escape');
-    await sheet.waitFor({ state: 'detached' });
+    await page.locator('ion-modal').waitFor({ state: 'detached' });
   });
 
   await t.test('keys alone do it too', async () => {
-    await field('long').focus();
+    await field(page, 'team_id').focus();
     await page.keyboard.press('Enter');
-    await option('Producto 7000').waitFor();
-    await option('Producto 7000').locator('input').focus();
-    for (let row = 0; row < 30; row++) await page.keyboard.press('ArrowDown');
+    await sheetShown(page);
+    await option(teams[7000]![1]).locator('input').focus();
+    for (let row = 7001; row <= 7030; row++) {
+      await option(teams[row]![1]).waitFor();
+      await page.keyboard.press('ArrowDown');
+    }
     await page.keyboard.press('Enter');
-    await shows('long', 'Producto 7030');
+    await page.locator('ion-modal').waitFor({ state: 'detached' });
+    await shows(page, 'team_id', teams[7030]![1]);
+  });
+
+  await t.test('several: one that the list lacks can be given up, and all can be cleared', async () => {
+    await app.open('/app/sales/opportunity-edit/60');
+    await shows(page, 'tag_ids', 'Voluntariado');
+    const before = (await field(page, 'tag_ids').locator('span').innerText()).split(', ');
+    await openSheet(page, 'tag_ids');
+    await pick(page, 'Voluntariado', 'Tortas');
+    await shows(page, 'tag_ids', 'Tortas');
+    const after = (await field(page, 'tag_ids').locator('span').innerText()).split(', ');
+    assert.deepEqual(new Set(after), new Set([...before.filter((tag) => tag !== 'Voluntariado'), 'Tortas']));
+
+    await app.open('/app/profile/profile-edit/102');
+    await shows(page, 'specialization_ids', /\w/);
+    await openSheet(page, 'specialization_ids');
+    await closeSheet(page, 'Limpiar');
+    await until(async () => (await field(page, 'specialization_ids').locator('span').innerText()) === '');
   });
 });
 
-for (const timezone of ['America/Guayaquil', 'UTC', 'Asia/Shanghai']) {
+for (const [timezone, hour] of [
+  ['America/Guayaquil', '04'],
+  ['UTC', '09'],
+  ['Asia/Shanghai', '17'],
+]) {
   test(`a day stays that day: ${timezone}`, async (t) => {
-    const { page, url } = await openApp(t, { timezone });
-    await page.goto(`${url}/trial/date-field`);
-    const held = page.locator('output');
-    const open = (field: string) => page.locator(`.${field} button`).tap();
-    // A real tap may first scroll the calendar, to another month.
-    const pick = (date: number) =>
-      page.locator(`.calendar-day[data-year='2026'][data-month='11'][data-day='${date}']`).dispatchEvent('click');
+    const app = await openApp(t, { timezone });
+    const { page } = app;
+    const dates = { date_deadline: '2026-11-02', date_start: '2026-11-02 09:30:00', date_end: '2027-02-28 12:00:00' };
+    const [task] = await stored(app, 'project.task', [['project_id', '!=', false]], ['id']);
+    const id = Number(task!['id']);
+    await (await Client.of(app.url, 'demo')).call('project.task', 'write', [[id], dates]);
+    await openAs(app, 'demo', `/app/projects/task-edit/${id}`);
+    const pickDay = async (name: string, date: number) => {
+      await openSheet(page, name);
+      const day = `.datetime-ready .calendar-day[data-year='2026'][data-month='11'][data-day='${date}']`;
+      // A real tap may first scroll the calendar, to another month.
+      await page.locator(day).dispatchEvent('click');
+      await page.locator(`${day}.calendar-day-active`).waitFor();
+      await closeSheet(page, 'Aceptar');
+    };
 
-    await open('start');
-    await pick(17);
-    await page.getByRole('button', { name: 'Aceptar' }).tap();
-    await held.getByText('2026-11-17 · 2027-02-28').waitFor();
-    await page.locator('.start', { hasText: '17/11/2026' }).waitFor();
-
-    await open('end');
-    await page.getByRole('button', { name: 'Limpiar' }).tap();
-    await held.getByText('2026-11-17 · false').waitFor();
-
-    await open('meeting');
-    await pick(30);
-    await page.getByRole('button', { name: 'Aceptar' }).tap();
-    await held.getByText('2026-11-30 09:30:00').waitFor();
+    await pickDay('date_deadline', 17);
+    await shows(page, 'date_deadline', '17-11-2026');
+    await pickDay('date_start', 30);
+    await shows(page, 'date_start', `30-11-2026 ${hour}:30`);
+    await openSheet(page, 'date_end');
+    await closeSheet(page, 'Limpiar');
+    await page.getByLabel('Guardar').tap();
+    await page.locator('app-task-edit').waitFor({ state: 'detached' });
+    assert.deepEqual(await stored(app, 'project.task', [['id', '=', id]], Object.keys(dates)), [
+      { id, date_deadline: '2026-11-17', date_start: '2026-11-30 09:30:00', date_end: false },
+    ]);
   });
 }
 
-test('the toolbars of lists and directories', async (t) => {
-  const { page, url, signIn, requests } = await openApp(t);
-  await signIn('demo');
-  await page.goto(`${url}/trial/list-toolbar`);
-  const bar = page.locator('app-list-toolbar');
-  const choice = (name: string) => bar.locator('.choice', { hasText: name });
-  const button = (name: string) => page.locator('.sheet-foot').last().getByRole('button', { name });
-  const option = (name: string) => page.locator('app-select-sheet .option', { hasText: name });
-  const emitted = (text: string) => page.locator('output', { hasText: text }).waitFor();
-  // The last choice to arrive moves the others.
-  await choice('Especializaciones').waitFor();
+test('a stepper counts in whole numbers, and leaves alone what is being typed', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const stepper = page.locator('app-stepper').first();
+  const box = stepper.locator('input');
+  const holds = (text: string) => until(async () => (await box.inputValue()) === text);
 
-  await t.test('orders come in the order of their table', async () => {
-    await choice('Ordenar').tap();
-    await option('Más Fecha').tap();
-    await option('Nombre A-Z').tap();
-    await button('Ok').tap();
-    await emitted('"name ASC,date DESC"');
-  });
+  await openAs(app, 'demo', '/app/shopping-cart');
+  await page.locator('app-shopping-cart').getByLabel('Editar').first().tap();
+  await sheetShown(page);
+  await box.fill('2.5');
+  await stepper.getByLabel('Uno menos').tap();
+  await holds('1');
+  assert.ok(await stepper.getByLabel('Uno menos').isDisabled());
+  await box.fill('');
+  await page.locator('ion-modal button:disabled', { hasText: 'Guardar' }).waitFor();
+  assert.equal(await box.inputValue(), '');
+  await closeSheet(page, 'Cancelar');
 
-  await t.test('country, state and price become terms, and are there again', async () => {
-    await choice('Filtrar').tap();
-    await page.locator('.country button').tap();
-    await page.getByPlaceholder('Buscar').fill('mexico');
-    await option('México').tap();
-    await button('Ok').tap();
-    await page.locator('.state button').tap();
-    await page.locator('app-select-sheet .option').first().tap();
-    await button('Ok').tap();
-    await page.locator('app-select-sheet').waitFor({ state: 'detached' });
-    await page.locator('ion-range [role=slider]').first().press('ArrowRight');
-    await button('Filtrar').tap();
-    await emitted('["generic_group_id.country_id.id","in",["157"]]');
-    await emitted('["list_price",">=",200]]');
-    await choice('México, ').tap();
-    await page.locator('.country', { hasText: 'México' }).waitFor();
-    await button('Limpiar').tap();
-    await emitted('[]');
-    assert.equal(await choice('México').count(), 0);
-  });
-
-  await t.test('specializations are read once', async () => {
-    await choice('Especializaciones').tap();
-    await page.locator('app-select-sheet .option').first().tap();
-    await button('Ok').tap();
-    await emitted('[{"id":');
-    const reads = (await requests()).filter((request) => request.body.includes('gravon.specialization'));
-    assert.equal(reads.length, 1);
-  });
+  await app.open('/app/my-events/my-event-view/1');
+  await page.getByRole('button', { name: 'Asistir' }).tap();
+  await sheetShown(page);
+  assert.deepEqual(await page.locator('ion-modal .price').allInnerTexts(), ['$3.00', '$18.00', 'Gratis']);
+  await box.fill('2.7');
+  await stepper.getByLabel('Uno más').tap();
+  await holds('3');
+  await box.fill('');
+  await holds('0');
+  for (const key of ['1', '2', '.', '5', 'Backspace', 'Backspace', 'Backspace', '7']) await box.press(key);
+  await holds('17');
+  await stepper.getByLabel('Uno más').tap();
+  await holds('18');
 });
 
 test('two quick taps on an action ask once', async (t) => {

@@ -166,6 +166,34 @@ test('the six lists page, search, sort and filter', async (t) => {
       prices.toSorted((a, b) => b - a),
     );
   });
+
+  await t.test(
+    'the filter is there again, takes a state and is cleared; specializations are not read again',
+    async () => {
+      const filter = page.locator('ion-modal', { has: page.locator('.filters') });
+      const searched = async () => String((await asked(app, '/app/services')).at(-1)!['search']);
+      const close = async (button: string) => {
+        await filter.getByRole('button', { name: button }).tap();
+        await filter.waitFor({ state: 'detached' });
+      };
+      await app.forgetRequests();
+      await choose(app, 'Exportación', 'Exportación');
+      await shown(app).locator('.choice', { hasText: 'Ecuador' }).tap();
+      await filter.locator('.country', { hasText: 'Ecuador' }).waitFor();
+      await filter.locator('.state button').tap();
+      await page.locator('.option', { hasText: 'Guayas' }).tap();
+      await page.getByRole('button', { name: 'Ok', exact: true }).tap();
+      await page.locator('app-select-sheet').waitFor({ state: 'detached' });
+      await close('Filtrar');
+      await until(async () => (await searched()).includes('generic_group_id.state_id.id'));
+
+      await shown(app).locator('.choice', { hasText: 'Ecuador, Guayas' }).tap();
+      await close('Limpiar');
+      await until(async () => (await searched()) === '[["name","ilike","a"]]');
+      await shown(app).locator('.choice', { hasText: 'Ecuador' }).waitFor({ state: 'detached' });
+      assert.ok(!(await app.requests()).some(({ params }) => params['model'] === 'gravon.specialization'));
+    },
+  );
 });
 
 test('a list holds on a poor line, and keeps its place', async (t) => {

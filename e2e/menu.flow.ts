@@ -3,7 +3,8 @@ import { test } from 'node:test';
 import type { Locator, Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import type { Values } from '../server/orm/values.ts';
-import { openApp, until } from './support/app.ts';
+import { type App, openApp, until } from './support/app.ts';
+import { openAs } from './support/records.ts';
 
 /** The header that is shown; the pages below it live on. */
 const shown = (page: Page, selector: string) => page.locator(`.ion-page:not(.ion-page-hidden) > * ${selector}`).last();
@@ -109,7 +110,6 @@ test('a server link, typed in place of a scanned code, opens its record', async 
   const app = await openApp(t);
   const { page } = app;
   await app.signIn('demo');
-  await page.goto(`${app.url}/trial/header`);
   const inCart = await page.locator('app-header-buttons .count').innerText();
   await page.locator('app-header-buttons').getByLabel(`: ${inCart}`).waitFor();
   const scan = async (text: string) => {
@@ -119,7 +119,7 @@ test('a server link, typed in place of a scanned code, opens its record', async 
     await page.locator('ion-alert').waitFor({ state: 'detached' });
   };
   await scan('https://other.example/groups/compras-35');
-  assert.match(page.url(), /trial\/header$/);
+  assert.match(page.url(), /wall\/wall-list$/);
   await scan(`${app.url}/groups/compras-en-conjunto-35`);
   await page.waitForURL('**/app/groups/group-view/35');
 });
@@ -167,4 +167,27 @@ test('a tapped notice shows its screen, whatever lay over the one before', async
   await app.phone('deliverTap', { type: 'notification' });
   await page.waitForURL('**/app/notifications');
   await page.locator('ion-modal, ion-menu.show-menu').first().waitFor({ state: 'detached' });
+});
+
+test('tiles follow the rights, keep their places, unfold and lead on', async (t) => {
+  const ana = await openApp(t);
+  const tile = ({ page }: App, name: string) => page.locator('.dashboard-item:visible', { hasText: name });
+  const leftEdge = (name: string) => tile(ana, name).evaluate((element: HTMLElement) => element.offsetLeft);
+  await openAs(ana, 'ana', '/app/purchases');
+  await ana.page.locator('app-purchases-dashboard app-quor-menu-button').waitFor();
+  await tile(ana, 'Products').tap({ trial: true });
+  assert.equal(await tile(ana, 'Payments').count(), 0);
+  assert.equal(await leftEdge('Products'), await leftEdge('Requests'));
+
+  const demo = await openApp(t);
+  await openAs(demo, 'demo', '/app/genericgroups/my-genericgroups');
+  const screen = demo.page.locator('app-my-generic-groups');
+  await tile(demo, 'Compras').tap();
+  await screen.getByRole('link', { name: 'Proveedores', exact: true }).tap();
+  await screen.waitFor({ state: 'hidden' });
+  await demo.page.locator('app-back-btn button:visible').tap();
+  await tile(demo, 'Compras').and(screen.locator('[aria-expanded=false]')).tap({ trial: true });
+  await tile(demo, 'Proyectos').tap();
+  await demo.page.waitForURL('**/app/projects/projects');
+  assert.equal(await demo.page.evaluate(() => history.state.backbtn), true);
 });

@@ -101,6 +101,31 @@ test('from a business to a member, a service and a related one, and back the sam
   });
 });
 
+test('each kind of profile shows what belongs to its record', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const holds = async (cards: Record<string, number>) => {
+    for (const [list, count] of Object.entries(cards)) {
+      const held = shown(page).locator(`${list}-item-list :is([role=article], office-row)`);
+      await held.nth(count - 1).waitFor();
+      assert.equal(await held.count(), count, list);
+    }
+  };
+  await app.signIn('demo');
+  await app.open('/app/business/business-view/1');
+  await profileOf(page, 'Panadería y Pastelería La Espiga Dorada');
+  await holds({ event: 2, services: 3, office: 4 });
+  assert.equal(await shown(page).locator('profile-intro li').count(), 3);
+  await app.open('/app/professionals/professional-view/2');
+  await profileOf(page, 'María Fernanda Quiñónez');
+  await holds({ business: 1, organizations: 2, groups: 5, services: 3, event: 2 });
+  await app.open('/app/organizations/organization-view/25');
+  await profileOf(page, 'Cámara de Panaderos');
+  await shown(page).locator('session-list', { hasText: 'Miércoles' }).waitFor();
+  await app.open('/app/services/service-view/1');
+  await page.locator('service-provider', { hasText: 'La Espiga Dorada' }).waitFor();
+});
+
 test("the head's buttons belong to the record that the pager has reached", async (t) => {
   const app = await openApp(t);
   const { page } = app;
@@ -305,6 +330,10 @@ test('ana publishes a business abroad, and offers a service and changes its pric
   await page.locator('h1', { hasText: 'Edit Group' }).waitFor();
   assert.equal(await page.locator('app-group-edit edit-field').count(), 0);
   assert.deepEqual(await called(app, 'read'), []);
+
+  // The form's step has switched the group for the whole app.
+  await app.open('/app/genericgroups/my-genericgroups');
+  await page.locator('app-my-generic-groups app-group-switch').getByText('Finanzas').waitFor();
 });
 
 test('one changes name, pictures and a switch of the own profile', async (t) => {

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { answered, type App, openApp, until } from './support/app.ts';
+import { hold } from './support/records.ts';
 
 const cards = 'project-card:visible .row-item-title';
 
@@ -83,6 +84,23 @@ test('a manager finds, pages through, edits and creates projects', async (t) => 
   await page.getByLabel('Guardar').tap();
   await page.getByText(`/ ${all + 1}`).waitFor();
   assert.match(JSON.stringify((await sent(app, 'create'))['favorite_user_ids']), /^\[\[6,false,\[\d+\]\]\]$/);
+});
+
+test('a save that ends after its form was left navigates nowhere', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openProjects(app);
+  await page.locator('project-card').first().getByLabel('Ver').tap();
+  await page.locator('record-view').getByLabel('Editar').tap();
+  await page.locator('edit-field[name=name] input').fill('Varadero');
+  const write = await hold(page, '"project.project"', '"write"');
+  await page.getByLabel('Guardar').tap();
+  await write.asked();
+  await page.locator('record-edit app-back-btn button').dispatchEvent('click');
+  await page.locator('record-edit').waitFor({ state: 'detached' });
+  await write.release();
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  assert.match(page.url(), /project-view\/\d+$/);
 });
 
 test('a half-filled form waits while a notice is read', async (t) => {

@@ -1,31 +1,42 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { type App, openApp, until } from './support/app.ts';
+import { agree, amend, hold, openAs } from './support/records.ts';
 
 const callsOf = async (app: App, method: string) =>
   (await app.requests()).filter(({ params }) => params?.['method'] === method).map(({ params }) => params!);
 
+async function openMessages(app: App): Promise<void> {
+  await openAs(app, 'luis', '/app/sales/lead-view/49');
+  await app.page.getByRole('tab', { name: 'Mensajes' }).tap();
+}
+
+async function openComposer({ page }: App): Promise<void> {
+  await page.locator('base-mail-message-add button').tap();
+  await page.locator('ion-modal:focus-within #body').tap({ trial: true });
+}
+
 test('a person reads the messages on a lead and writes one', async (t) => {
   const app = await openApp(t);
   const { page } = app;
-  await app.signIn('luis');
-  await page.waitForFunction(() => document.cookie);
-  await page.goto(`${app.url}/trial/messages`);
+  await openMessages(app);
   const rows = page.locator('.message');
   await rows.first().waitFor();
   const before = await rows.count();
 
   // On a slow line, whom the user chose stays chosen when the server's suggestions arrive.
   const composer = page.locator('app-mail-message-add-page');
-  const slow = { match: 'mail.compose.message.default_get', ms: 2500 };
-  await app.server('wait', slow);
+  const holdProposals = () => hold(page, '"mail.compose.message"', '"default_get"');
+  let proposals = await holdProposals();
   const suggestions = page.waitForResponse((answer) => !!answer.request().postData()?.includes('suggested_recipients'));
-  await page.locator('base-mail-message-add button').tap();
+  await openComposer(app);
   await composer.locator('app-select button').tap();
   const option = page.locator('app-select-sheet .option').nth(2);
   const name = (await option.innerText()).trim();
   await option.tap();
   await page.locator('ion-modal').getByText('Ok', { exact: true }).tap();
+  await page.locator('app-select-sheet').waitFor({ state: 'detached' });
+  await proposals.release();
   const [suggested] = Object.values(
     ((await (await suggestions).json()) as { result: Record<string, unknown[][]> }).result,
   );
@@ -45,11 +56,11 @@ test('a person reads the messages on a lead and writes one', async (t) => {
 
   // Sent before the server's proposals are there: the message waits for them, and goes once.
   await app.forgetRequests();
-  await app.server('wait', slow);
-  await page.locator('base-mail-message-add button').tap();
+  proposals = await holdProposals();
+  await openComposer(app);
   await page.locator('#body').fill('Gracias');
-  await composer.locator('.act').tap();
-  await composer.locator('.act').tap();
+  await composer.locator('.act').evaluate((send: HTMLElement) => [send.click(), send.click()]);
+  await proposals.release();
   await composer.waitFor({ state: 'detached' });
   const created = await callsOf(app, 'create');
   assert.equal(created.length, 1);
@@ -59,11 +70,9 @@ test('a person reads the messages on a lead and writes one', async (t) => {
 test('a message that was refused, or left, keeps its text', async (t) => {
   const app = await openApp(t);
   const { page } = app;
-  await app.signIn('luis');
-  await page.waitForFunction(() => document.cookie);
-  await page.goto(`${app.url}/trial/messages`);
-  const [open, send] = [page.locator('base-mail-message-add button'), page.locator('app-mail-message-add-page .act')];
-  await open.tap();
+  await openMessages(app);
+  const send = page.locator('app-mail-message-add-page .act');
+  await openComposer(app);
   const subject = page.locator('#subject');
   await until(async () => (await subject.inputValue()) !== '');
   await page.locator('#body').fill('Hola');
@@ -78,7 +87,7 @@ test('a message that was refused, or left, keeps its text', async (t) => {
   await page.locator('ion-alert, ion-loading').first().waitFor({ state: 'detached' });
   await page.locator('app-mail-message-add-page .icon-button').first().tap();
   await page.locator('app-mail-message-add-page').waitFor({ state: 'detached' });
-  await open.tap();
+  await openComposer(app);
   assert.equal(await page.locator('#body').inputValue(), 'Hola');
   assert.equal(await subject.inputValue(), 'Precios');
 });
@@ -86,60 +95,89 @@ test('a message that was refused, or left, keeps its text', async (t) => {
 test('a record is shared, and a picture chosen and taken back', async (t) => {
   const app = await openApp(t, { platform: 'android' });
   const { page } = app;
-  await app.signIn('luis');
-  await page.waitForFunction(() => document.cookie);
-  await page.goto(`${app.url}/trial/messages`);
-  await page.locator('#share').tap();
-  await page.getByText('WhatsApp').tap();
-  await page.locator('ion-popover').waitFor({ state: 'detached' });
+  await openAs(app, 'luis', '/app/business/business-view/2');
+  const share = page.locator('profile-frame').getByLabel('Compartir').first();
+  const menu = page.locator('ion-popover');
+  await share.tap();
+  await menu.getByText('WhatsApp').tap();
+  await menu.waitFor({ state: 'detached' });
   const left = await page.evaluate(
-    () => (globalThis as unknown as { velquinPhone: { left: unknown[] } }).velquinPhone.left,
+    () => (globalThis as unknown as { velquinPhone: { left: { link?: string }[] } }).velquinPhone.left,
   );
-  const link = `${app.url}/website/share/business/cafe-altura-7`;
-  assert.ok(left.some((leaving) => (leaving as { link?: string }).link === link));
+  assert.deepEqual(
+    left.flatMap(({ link }) => link ?? []),
+    [`${app.url}/website/share/business/company/cooperativa-cafe-altura-2`],
+  );
 
-  await page.locator('#share').tap();
-  await page.getByText('En mi muro').tap();
+  await share.tap();
+  await menu.getByText('En mi muro').tap();
   await page.locator('ion-alert').getByText('Compartido en su muro').waitFor();
-  await page.locator('ion-alert').getByText('OK').tap();
-  await page.locator('ion-alert, ion-popover').first().waitFor({ state: 'detached' });
+  await agree(page);
+  await menu.waitFor({ state: 'detached' });
 
+  await app.open('/app/profile/profile-edit/104');
+  const choice = page.locator('quor-image-piker app-picture-choice').first();
+  const before = await choice.locator('img').getAttribute('src');
   const choosing = page.waitForEvent('filechooser');
-  await page.locator('quor-image-piker').getByText('Galería').first().tap();
+  await choice.getByLabel('Galería').tap();
   const picture = Buffer.from('R0lGODlhAQABAAAAACw=', 'base64');
   await (await choosing).setFiles({ name: 'a.gif', mimeType: 'image/gif', buffer: picture });
-  await page.locator('#changes').getByText('image data:image/gif;base64').waitFor();
-  await page.locator('quor-image-piker').getByText('Eliminar').tap();
-  await page.locator('#changes').getByText('image null').waitFor();
-  assert.match((await page.locator('quor-image-piker img').first().getAttribute('src')) ?? '', /user-avatar/);
+  await choice.locator('img[src^="data:image/gif;base64"]').waitFor();
+  await choice.getByLabel('Eliminar').tap();
+  await choice.getByLabel('Eliminar').waitFor({ state: 'detached' });
+  assert.equal(await choice.locator('img').getAttribute('src'), before);
+  await page.locator('edit-field[name=name] input').fill('Luis');
+  await page.getByLabel('Guardar').tap();
+  await until(async () => (await callsOf(app, 'write')).length > 0);
+  const [{ args }] = (await callsOf(app, 'write')) as { args: object[] }[];
+  assert.ok(!('image' in args[1]));
 });
 
+const RECORD = `
+  <p style="position: fixed; inset: 0; color: #cf3c4f">Obra en <b>dos etapas</b>:</p>
+  <script>document.title = 'harmed'</script><img src="/web/image/none" onerror="document.title = 'harmed'">
+  <a href="https://out.example" onclick="document.title = 'harmed'">Plano</a> de <a href="/services/obra-3">la obra</a>`;
+const POST = `
+  <h1 class="info-box centre">Feria de otoño</h1>
+  <p>Vea <a href="/groups/acme-35" target="_top">nuestro grupo</a>
+    <a href="javascript:document.title = 'harmed'">y esto</a>.</p>
+  <img src="/assets/imgs/placeholder.svg" width="3000" style="width: 3000px">
+  <table width="2000"><tr><td width="900">${'ancho'.repeat(12)}</td><td>2</td></tr></table>
+  <iframe src="/embed/velquin0002" width="900" height="40"></iframe>
+  <iframe src="javascript:parent.document.title = 'harmed'"></iframe>`;
+
 test('HTML from the server neither runs, nor leaves, nor spreads', async (t) => {
-  const app = await openApp(t);
+  const app = await openApp(t, { platform: 'android' });
   const { page } = app;
-  await app.signIn('luis');
-  await page.waitForFunction(() => document.cookie);
-  await page.goto(`${app.url}/trial/record-pieces`);
-  const post = page.locator('#post app-html-view');
+  const staysAt = async (address: string) =>
+    assert.deepEqual([page.url(), await page.title()], [app.url + address, 'Velquin']);
+  await amend<{ news: object[] }>(page, ['/app/wall'], ({ news }) => Object.assign(news[0], { content: POST }));
+  await amend<object[]>(page, ['"project.project"', '"read"'], ([project]) =>
+    Object.assign(project, { notes: RECORD, partner_id: [302, 'Andina <script>harm(1)</script>'] }),
+  );
+
+  await app.signIn('demo');
+  const post = page.locator('wall-post .post-text').first();
   await post.getByText('y esto').tap();
-  await page.getByRole('link', { name: 'Plano' }).tap();
-  assert.equal(page.url(), `${app.url}/trial/record-pieces`);
-  assert.equal(await page.title(), 'Velquin');
+  await staysAt('/app/wall/wall-list');
   assert.equal(await post.locator('iframe[title=Video]').count(), 1);
   const wide = await post.evaluate((view) => {
     const page = view.closest('ion-content')!.shadowRoot!.querySelector('main, .inner-scroll')!;
-    return page.scrollWidth - page.clientWidth;
+    return [page, view.closest('wall-post')!].map((box) => box.scrollWidth - box.clientWidth);
   });
-  assert.equal(wide, 0);
+  assert.deepEqual(wide, [0, 0]);
+  await post.getByRole('link', { name: 'nuestro grupo' }).tap();
+  await page.waitForURL('**/app/groups/group-view/35');
+  await post.waitFor({ state: 'hidden' });
 
-  await page.locator('app-field-row a[href]').tap();
-  await page.waitForURL('**/app/sales/client-view/7');
-  for (const [name, address] of [
-    ['nuestro grupo', '**/app/groups/group-view/5'],
-    ['la obra', '**/app/services/service-view/3'],
-  ]) {
-    await page.goto(`${app.url}/trial/record-pieces`);
-    await page.getByRole('link', { name }).tap();
-    await page.waitForURL(address);
-  }
+  const project = page.locator('app-project-view');
+  await app.open('/app/projects/project-view/1');
+  await project.getByRole('link', { name: 'Plano' }).tap();
+  await staysAt('/app/projects/project-view/1');
+  await project.getByRole('link', { name: 'Andina <script>' }).tap();
+  await page.waitForURL('**/app/sales/client-view/302');
+  await project.waitFor({ state: 'hidden' });
+  await page.goBack();
+  await project.getByRole('link', { name: 'la obra' }).tap();
+  await page.waitForURL('**/app/services/service-view/3');
 });

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { openApp, until } from './support/app.ts';
+import { stored } from './support/records.ts';
 
 test('a member posts a request, reads an offer and withdraws a request', async (t) => {
   const app = await openApp(t, { timezone: 'America/Guayaquil' });
@@ -79,6 +80,7 @@ test('a member posts a request, reads an offer and withdraws a request', async (
   await t.test('an offer is read down to its taxes, and its note runs nothing', async () => {
     await search('atún');
     await card('PET-1214').tap();
+    await view.locator('.specialization').nth(1).waitFor();
     await view.getByText('OF-00430').tap();
     const offer = page.locator('app-my-network-orders-offer-view');
     await offer.getByText(/- IVA 15 % en ventas de la red\s+- Retención renta 1 %/).waitFor();
@@ -101,5 +103,12 @@ test('a member posts a request, reads an offer and withdraws a request', async (
   await t.test('somebody else’s request shows without its offers', async () => {
     await app.open('/app/network-orders/network-order-view/10');
     await page.getByText('No se han recibido ofertas').waitFor();
+  });
+
+  await t.test('an order that was paid for tells how', async () => {
+    const [order] = await stored(app, 'sale.order', [['payment_acquirer_id', '!=', false]], ['payment_acquirer_id']);
+    const [, method] = order['payment_acquirer_id'] as [number, string];
+    await app.open(`/app/my-account/my-network-orders-offer-view/${order['id']}`);
+    await page.locator('app-my-network-orders-offer-view app-field-row', { hasText: method }).waitFor();
   });
 });

@@ -27,7 +27,7 @@ const KEYS = new Set(
 /** One of the dictionaries', or what looks like one that they lack. */
 const isKey = (word: string) => KEYS.has(word) || /^[A-Z]{2,}(_[A-Z\d]+)+$/.test(word);
 
-const addresses = (await screenAddresses()).filter((address) => !address.startsWith('/trial/'));
+const addresses = await screenAddresses();
 
 test('the tables of parameters and states name only what has a screen', () => {
   const known = new Set([...addresses, ...addresses.filter((address) => address.includes(':')).map(subjectOf)]);

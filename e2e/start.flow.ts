@@ -294,7 +294,7 @@ test('a phone gets its notices, follows links and leaves by the back key', async
 });
 
 test('little is sent before the sign-in screen works', async (t) => {
-  const app = await openApp(t, { www: 'www' });
+  const app = await openApp(t);
   // What is fetched once the screen stands doesn't count, however late the test looks.
   await app.context.addInitScript(() => {
     const look = () => {

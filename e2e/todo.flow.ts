@@ -357,7 +357,7 @@ test('what is left untouched goes back as it was read, and a task becomes projec
 });
 
 test("the editor's code comes with the review's form alone", () => {
-  const www = process.env.WWW ?? 'www-trial';
+  const www = process.env.WWW ?? 'www';
   const scripts = readdirSync(www).filter((name) => name.endsWith('.js'));
   const code = new Map(scripts.map((name) => [name, readFileSync(`${www}/${name}`, 'utf8')]));
   const holders = scripts.filter((name) => code.get(name)!.includes('squire-selection-start'));

@@ -201,7 +201,7 @@ test('a profile shows the own posts; votes wait for the server there', async (t)
   const app = await openApp(t);
   const { page } = app;
   await app.signIn('demo');
-  await app.open('/trial/wall');
+  await app.open('/app/profile/profile-view');
   const panel = page.locator('wall-item-list');
   const likes = panel.locator('.contexto button').first();
   await likes.waitFor();

@@ -10,8 +10,7 @@ import process from 'node:process';
 /** Each check with those that must have passed before it; of those that could start, the earlier one does. */
 const CHECKS = {
   build: [],
-  'build:trial': [],
-  e2e: ['build', 'build:trial'],
+  e2e: ['build'],
   unit: [],
   lint: [],
   types: [],

@@ -39,8 +39,6 @@ interface Owner {
 }
 
 export interface Options {
-  /** The build to open; the one with the trial pages when missing. */
-  www?: string;
   width?: number;
   height?: number;
   timezone?: string;
@@ -56,7 +54,7 @@ export async function openApp(test: Owner, options: Options = {}): Promise<App> 
   test.after(browser.release);
   const server = await startServer({
     port: 0,
-    www: options.www ?? process.env.WWW ?? 'www-trial',
+    www: process.env.WWW ?? 'www',
     testing: true,
     pollSeconds: options.pollSeconds ?? 2,
   });

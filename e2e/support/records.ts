@@ -77,3 +77,14 @@ export async function hold(page: Page, ...parts: string[]): Promise<Held> {
     },
   };
 }
+
+/** Changes the result of every call whose address and body have all these parts, before the app gets it. */
+export async function amend<T>(page: Page, parts: string[], change: (result: T) => void): Promise<void> {
+  await page.route('**/{web/dataset,app}/**', async (route) => {
+    const sent = route.request().url() + route.request().postData();
+    if (route.request().method() !== 'POST' || !parts.every((part) => sent.includes(part))) return route.fallback();
+    const json = (await (await route.fetch()).json()) as { result: T };
+    change(json.result);
+    await route.fulfill({ json });
+  });
+}

@@ -21,7 +21,6 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@core/i18n/translate';
 import { CONFIG_PAGE_LOGIN } from '../config';
-import { trialRoutes } from './pages/trial/trial.routes';
 import { SideMenuComponent } from './side-menu/side-menu.component';
 
 /** Higher than the kit's own handler, lower than those of whatever lies over the screen. */
@@ -92,12 +91,7 @@ export class AppComponent {
   private async openFirstScreen(): Promise<void> {
     if (this.users.isLogin()) this.users.initializeUser();
     // A reset link that opened the app has its own screen.
-    if (!isShowing(this.router, '/reset-password')) {
-      // A trial page is opened by its address; a production build has none.
-      const isTrial = trialRoutes.length && location.pathname.startsWith('/trial/');
-      if (isTrial) await this.router.navigateByUrl(location.pathname);
-      else await this.entrance.open();
-    }
+    if (!isShowing(this.router, '/reset-password')) await this.entrance.open();
     // The menu's code waits for the first screen's. A refused sign-in may have ended the stay meanwhile.
     this.menu.enabled.set(this.users.isLogin());
     void fetchDialogs();

@@ -3,7 +3,6 @@ import { type ActivatedRouteSnapshot, type CanActivateFn, Router, type Routes } 
 import { signedIn, signedOut } from '@core/session/auth-guard.service';
 import { CONFIG_PAGE_BACKEND_START } from '../config';
 import { LoginPage } from './pages/account/login/login.page';
-import { trialRoutes } from './pages/trial/trial.routes';
 
 /** An address without a screen leaves the shown one as it is; a cold start on one goes home. */
 const noScreen = () => (inject(Router).navigated ? false : inject(Router).parseUrl(CONFIG_PAGE_BACKEND_START));
@@ -31,6 +30,5 @@ export const routes: Routes = [
     path: 'reset-password',
     loadComponent: () => import('./pages/account/reset-password/reset-password.page').then((m) => m.ResetPasswordPage),
   },
-  { path: 'trial', children: trialRoutes },
   { path: '**', children: [], canActivate: [noScreen] },
 ];

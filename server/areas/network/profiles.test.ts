@@ -31,6 +31,13 @@ test("the checks answer for the session's user, whoever the address names", asyn
   assert.deepEqual(await demo.form('/app/user/2/is_admin/9999'), { status: false });
 });
 
+test("a group's gallery comes with its pictures", async () => {
+  const fields = { items: [{ gallery_ids: [{ image_ids: ['name'] }] }] };
+  const { items } = await demo.form('/app/generic_groups/group', { search: [['id', '=', 36]], fields });
+  const [group] = items as { gallery_ids: { image_ids: Values[] }[] }[];
+  assert.equal(group.gallery_ids[0].image_ids.filter(({ name }) => name).length, 3);
+});
+
 test('an administrator adds a member once, who is a professional then', async () => {
   const add = (who: Client, values: Values = {}) =>
     who.rpc('/website_request/members/add', { ggi: 1, members: '40', rol: '9', ...values });

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { readDictionary, readFirstTexts } from './dictionaries';
 
 /** What looks like a key in the app's sources: "'WALL_TITLE'". */
-const keys = globSync('src/app/**/*.{ts,html}', { exclude: ['**/*.spec.ts', '**/trial/**'] }).flatMap((file) =>
+const keys = globSync('src/app/**/*.{ts,html}', { exclude: ['**/*.spec.ts'] }).flatMap((file) =>
   [...readFileSync(file, 'utf8').matchAll(/(['"])([A-Z\d]+(?:_[A-Z\d]+)+)\1/g)].map(([, , key]) => key!),
 );
 

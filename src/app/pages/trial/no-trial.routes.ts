@@ -1,4 +1,0 @@
-import type { Routes } from '@angular/router';
-
-/** Takes the place of the trial pages in a production build. */
-export const trialRoutes: Routes = [];
