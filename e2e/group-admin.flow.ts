@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Locator, Page } from 'playwright-core';
-import { type App, openApp, until } from './support/app.ts';
+import { openApp, until } from './support/app.ts';
 import { agree, callsOf, choose, hold, openAs, pick, stored } from './support/records.ts';
 
 const CONFIG = '/app/genericgroups/my-genericgroups-config';
@@ -10,15 +10,35 @@ const WIZARD = 'generic.group.add.member.wizard';
 const COVER = 'server/data/pictures/groups/7.png';
 
 const cards = (page: Page) => page.locator('own-group-card:visible');
-const firstCard = (page: Page, name: string) => cards(page).first().getByText(name).waitFor();
 const back = (page: Page) => page.locator('app-back-btn button:visible').last().tap();
 const link = (page: Page, index: number) => page.locator('.links button').nth(index).tap();
 const handed = (page: Page, key: string) => page.evaluate((name) => history.state[name], key);
 const tapTwice = (button: Locator) => button.evaluate((tapped: HTMLElement) => [tapped.click(), tapped.click()]);
 
+/** One page is shown, and nothing lies over it. */
+async function settled(page: Page): Promise<void> {
+  await until(async () => (await page.locator('app-tabs .ion-page:not(.ion-page-hidden)').count()) === 1);
+  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+}
+
+/** Does what somebody does who won't wait for an answer that is held back. */
+async function tapOverlayAway(page: Page): Promise<void> {
+  await until(async () => {
+    await page
+      .locator('ion-loading')
+      .evaluateAll((all) => all.forEach((one) => (one as HTMLElement & { dismiss(): void }).dismiss()));
+    return (await page.locator('ion-loading').count()) === 0;
+  });
+}
+
 async function switchTo(page: Page, name: string): Promise<void> {
   await page.locator('app-group-switch button:visible').tap();
   await pick(page, name);
+}
+
+async function firstCard(page: Page, name: string): Promise<void> {
+  await cards(page).first().getByText(name).waitFor();
+  await settled(page);
 }
 
 async function dismiss(page: Page, text: string | RegExp): Promise<void> {
@@ -26,10 +46,13 @@ async function dismiss(page: Page, text: string | RegExp): Promise<void> {
   await agree(page);
 }
 
-async function returnToCards({ page }: App): Promise<void> {
-  await page.goBack();
-  await page.waitForURL(`**${CONFIG}`);
-  await cards(page).first().waitFor();
+/** The former cards stay until the page enters, so this waits for those that it reads then. */
+async function returnToCards(page: Page, leave: () => Promise<unknown> = () => page.goBack()): Promise<void> {
+  const list = await hold(page, '"generic.group"', '"limit":10');
+  await leave();
+  await list.release();
+  await cards(page).first().locator('.actions button:enabled').first().waitFor();
+  await settled(page);
 }
 
 test('the chosen group comes first, stands behind the links and is named in the menu', async (t) => {
@@ -43,10 +66,15 @@ test('the chosen group comes first, stands behind the links and is named in the 
   const slow = await hold(page, '"generic.group"', '"limit":10');
   await switchTo(page, 'Finanzas sin miedo');
   await slow.asked();
-  await page
-    .locator('ion-loading')
-    .evaluateAll((all) => all.map((one) => (one as HTMLElement & { dismiss(): void }).dismiss()));
+  await tapOverlayAway(page);
+  // Two more overtake it, the last one while the server has yet to answer the one before.
+  const slowSwitch = await hold(page, 'change_current_generic_group');
+  await switchTo(page, 'Recetas de temporada');
+  await slowSwitch.asked();
+  await tapOverlayAway(page);
   await switchTo(page, 'Cámara de Panaderos del Litoral');
+  await page.locator('app-group-switch').getByText('Cámara de Panaderos').waitFor();
+  await slowSwitch.release();
   await firstCard(page, 'Cámara de Panaderos');
   await slow.release();
   const names = await cards(page).locator('h2').allTextContents();
@@ -54,15 +82,19 @@ test('the chosen group comes first, stands behind the links and is named in the 
 
   await link(page, 0);
   await page.waitForURL('**/organization-view/25');
-  await returnToCards(app);
+  await page.locator('app-organization-view h1').getByText('Cámara de Panaderos').waitFor();
+  await settled(page);
+  await returnToCards(page);
   await link(page, 1);
   await page.waitForURL('**/app/services/services');
   assert.equal(await handed(page, 'filter_id'), 25);
-  await returnToCards(app);
+  await settled(page);
+  await returnToCards(page);
   await link(page, 2);
   await page.waitForURL('**/app/professionals/professionals');
   assert.deepEqual(await handed(page, 'member_filter_ids'), [2, 3, 5, 7, 31]);
-  await returnToCards(app);
+  await settled(page);
+  await returnToCards(page);
 
   await app.server('fail', { match: 'res.users.change_current_generic_group', how: 'error', message: 'No se puede.' });
   await switchTo(page, 'Finanzas sin miedo');
@@ -82,8 +114,8 @@ test('the chosen group comes first, stands behind the links and is named in the 
   const view = page.locator('app-genericgroup-view');
   await view.getByText('panaderas@velquin.example').waitFor();
   assert.equal(await view.getByText('555 0144').count(), 0, 'the hidden phone');
-  await back(page);
-  await page.waitForURL(`**${CONFIG}`);
+  await settled(page);
+  await returnToCards(page, () => back(page));
   await cards(page).nth(1).locator('.actions button').first().tap();
   await page.waitForURL('**/service-add');
   assert.equal(await handed(page, 'generic_id'), 25);
@@ -93,11 +125,14 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   const app = await openApp(t);
   const { page } = app;
   await openAs(app, 'demo', CONFIG);
+  await firstCard(page, 'La Espiga Dorada');
   await cards(page).first().getByRole('button', { name: 'Editar' }).tap();
   const form = page.locator('app-genericgroup-edit');
   const members = form.locator('.member');
   const save = form.locator('.header-bar .act');
   const description = form.locator('edit-field[name=comment] textarea');
+  await members.getByText('Jorge').waitFor();
+  await settled(page);
   await description.fill('');
   await save.tap();
   await form.locator('edit-field[name=comment] app-form-field-info').waitFor();
@@ -117,7 +152,6 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   ]) {
     await sheet.locator(`edit-field[name=${field}] button`).first().tap();
     const choices = page.locator('ion-modal', { has: page.locator('.option, .search') });
-    await choices.locator('.search input').fill(option!);
     await choices.locator('.option').getByText(option!).first().tap();
     await choices.getByRole('button', { name: 'Ok' }).tap();
     await choices.waitFor({ state: 'detached' });
@@ -135,8 +169,7 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   await dismiss(page, /permisos/);
   assert.equal(await members.getByText('Jorge').count(), 0);
   await app.forgetRequests();
-  await tapTwice(save);
-  await page.waitForURL(`**${CONFIG}`);
+  await returnToCards(page, () => tapTwice(save));
   const [cover] = await stored(app, 'generic.group', [['id', '=', 1]], ['background_image']);
   const values = {
     id: 1,
@@ -151,12 +184,17 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   const profile = page.locator('app-business-view');
   await profile.getByText('Pan de cada día.').waitFor();
   assert.equal(await profile.locator('profile-contact .halves').count(), 0, 'the phones');
-  assert.equal(await profile.locator('group-members').getByText('Jorge').count(), 0);
+  await settled(page);
+  const shownMembers = profile.locator('group-members');
+  await shownMembers.getByRole('button', { name: 'Ver más' }).press('Enter');
+  await shownMembers.getByText('Pedro Naranjo').waitFor();
+  assert.equal(await shownMembers.getByText('Jorge').count(), 0);
   const shownCover = await fetch((await profile.locator('.overlaybg img').getAttribute('src'))!);
   assert.equal(Buffer.from(await shownCover.arrayBuffer()).toString('base64'), values.background_image);
 
   await app.open('/app/genericgroups/genericgroup-edit/44');
   await form.locator('edit-field[name=specialization_ids]').getByText('Panader').waitFor();
+  await settled(page);
   assert.equal(await form.locator('edit-field[name=open_community]:visible').count(), 0);
   await form.locator('edit-field[name=specialization_ids] button').first().tap();
   await page.locator('ion-modal .option.chosen').tap();
@@ -173,6 +211,8 @@ test('a new business opens under review, is reached through its partner, and lea
   const app = await openApp(t);
   const { page } = app;
   await openAs(app, 'demo', '/app/business/business-add');
+  await page.locator('edit-field[name=entity_name] input').waitFor();
+  await settled(page);
   await page.locator('edit-field[name=entity_name] input').fill('Hornos del Sur');
   await page.locator('edit-field[name=entity_description] textarea').fill('Hornos de leña.');
   await choose(page, 'entity_country', 'Argentina');
@@ -182,31 +222,44 @@ test('a new business opens under review, is reached through its partner, and lea
   const partner = group!['partner_id'] as [number, string];
   const view = page.locator('app-genericgroup-view');
 
+  await settled(page);
+  await app.forgetRequests();
   await view.locator('.follow').tap();
   const followed = () => stored(app, 'res.partner', [['id', '=', partner[0]]], ['follow_me']);
   await until(async () => (await followed())[0]!['follow_me'] === true);
   await view.locator('.contacto').tap();
   await page.waitForURL('**/app/contact-information');
   assert.deepEqual(await handed(page, 'gravonOwner'), partner);
+  await view.waitFor({ state: 'hidden' });
+  await settled(page);
   await back(page);
-  await page.waitForURL('**/genericgroup-view/*');
+  await view.waitFor();
+  await settled(page);
   await view.locator('.chat').tap();
   await page.waitForURL('**/app/chat/**');
   await view.waitFor({ state: 'hidden' });
   await page.locator('.header-bar:visible').getByText('Hornos del Sur').waitFor();
+  await settled(page);
   await page.locator('.header-bar:visible button').first().tap();
-  await page.waitForURL('**/genericgroup-view/*');
+  await view.waitFor();
+  await settled(page);
   await view.locator('app-back-btn button').tap();
   await page.waitForURL('**/app/business/business');
+  await view.waitFor({ state: 'hidden' });
+  await settled(page);
+  assert.deepEqual(await callsOf(app, 'generic.group', 'read'), [], 'a return reads nothing, so brings no notice');
 
   await app.server('fail', { match: 'generic.group.read', how: 'error', message: 'Sin lectura.' });
   await app.open('/app/genericgroups/genericgroup-view/43');
   await dismiss(page, 'Sin lectura.');
   await page.waitForURL('**/app/business/business');
 
+  await settled(page);
+
   // A group without a partner.
   await app.open('/app/genericgroups/genericgroup-view/43');
   await view.getByRole('heading', { name: 'Trueque de herramientas' }).waitFor();
+  await settled(page);
   await view.locator('.follow').tap();
   assert.match(await view.locator('.follow').innerText(), /\(0\)/);
   assert.equal(await view.locator('img[src*="res.partner"], app-icon[name=qr-custom]').count(), 0);
@@ -218,6 +271,7 @@ test('rights decide the buttons and the tiles', async (t) => {
   await until(async () => (await cards(ana.page).locator('.actions button:disabled').count()) === 6);
   await ana.open(DASHBOARD);
   await ana.page.locator('app-my-generic-groups app-group-switch').getByText('La Espiga Dorada').waitFor();
+  await settled(ana.page);
   assert.equal(await ana.page.locator('.dashboard-item:visible').count(), 3);
 
   const loner = await openApp(t);
@@ -228,6 +282,7 @@ test('rights decide the buttons and the tiles', async (t) => {
   const tiles = demo.page.locator('.dashboard-item:visible');
   await openAs(demo, 'demo', DASHBOARD);
   await until(async () => (await tiles.count()) === 6);
+  await settled(demo.page);
   await tiles.last().tap();
   await demo.page.locator('.dashboard-links a').last().tap();
   await demo.page.waitForURL('**/app/sales/partners');

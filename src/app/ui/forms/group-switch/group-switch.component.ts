@@ -11,14 +11,16 @@ import {
 } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { Newest } from '@core/tools/newest';
 import { CurrentGroupService, type Membership } from '@data/directory/current-group.service';
 import { FieldButtonComponent } from '../field/field-button.component';
 import { SelectSheet } from '../select/select-sheet';
 
 /**
- * Shows in whose name the user acts, and switches it, one switch at a time; what follows is the screen's matter.
+ * Shows in whose name the user acts, and switches it; the newest choice counts, and what follows is the screen's matter.
  * It shows the current group, once `CurrentGroupService` has read one, and a refused choice until the next read.
- * As a `step` of a form it shows the form's `chosen` among the form's `memberships`, also after a refusal.
+ * As a `step` of a form it shows the form's `chosen` among the form's `memberships`, also after a refusal, and takes
+ * one switch at a time.
  */
 @Component({
   selector: 'app-group-switch',
@@ -29,7 +31,7 @@ import { SelectSheet } from '../select/select-sheet';
         icon="chevron-down"
         [label]="label() | translate"
         [text]="shown()?.[1] ?? ''"
-        [disabled]="!!switching()"
+        [disabled]="step() && !!switching()"
         [loading]="!offered()"
         (open)="choose()"
       />
@@ -53,6 +55,7 @@ export class GroupSwitchComponent {
   /** The server has accepted the switch. */
   readonly switched = output<Membership>();
 
+  private readonly choices = new Newest();
   private readonly current = linkedSignal(this.groups.current_generic_group);
   protected readonly switching = signal<Membership | undefined>(undefined);
   protected readonly shown = computed(() => this.switching() ?? (this.step() ? this.chosen() : this.current()));
@@ -72,17 +75,18 @@ export class GroupSwitchComponent {
   }
 
   private async selectGroup(membership: Membership): Promise<void> {
+    const isNewest = this.choices.start();
     this.switching.set(membership);
     this.loading.show();
     try {
       const holds = await this.groups.switchTo(membership);
-      this.loading.hide();
+      if (isNewest()) this.loading.hide();
       if (holds && !this.life.destroyed) this.switched.emit(membership);
     } catch (refusal) {
       this.current.set(membership);
       this.loading.showError(refusal);
     } finally {
-      this.switching.set(undefined);
+      if (isNewest()) this.switching.set(undefined);
     }
   }
 }
