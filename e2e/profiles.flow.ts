@@ -212,14 +212,25 @@ test('an administrator adds a member, once, and only to the own business', async
   const app = await openApp(t);
   const { page } = app;
   await app.signIn('demo');
+  const search = page.locator('app-business-list app-search-box input');
+  const uncovered = () => page.locator('ion-loading').first().waitFor({ state: 'detached' });
   await app.open('/app/business');
-  await shown(page).locator('app-search-box input').fill('Pa');
-  await shown(page).locator('app-search-box input').press('Enter');
+  await page.locator('app-business-list [role=article]').first().waitFor();
+  await settled(page);
+  await uncovered();
+  await search.fill('Pa');
+  const found = await hold(page, BUSINESSES, 'Pa');
+  await search.press('Enter');
+  await found.release();
+  await uncovered();
   await card(page, 'Espiga Dorada').tap();
   await profileOf(page, 'Espiga Dorada');
 
   const sheet = page.locator('add-member-form');
   const add = async () => {
+    // An overlay that comes or goes under the finger would take the tap.
+    await button(page, 'Agregar Miembro').scrollIntoViewIfNeeded();
+    await uncovered();
     await button(page, 'Agregar Miembro').tap();
     await choose(page, sheet.locator('edit-field').first(), 'Aurelio');
     await choose(page, sheet.locator('edit-field').last(), 'Moderador');
@@ -227,12 +238,16 @@ test('an administrator adds a member, once, and only to the own business', async
   };
   await add();
   await sheet.waitFor({ state: 'detached' });
+  // The right is asked for after each read of the profile.
+  await until(async () => (await asked(app, '/app/user/2/is_admin/1')).length === 2);
+  await uncovered();
   await shown(page).locator('members-item-list').getByRole('button', { name: 'Ver más' }).tap();
   await card(page, 'Aurelio').waitFor({ state: 'attached' });
   assert.deepEqual(await asked(app, '/website_request/members/add'), [{ ggi: 1, members: '37', rol: '8' }]);
 
   await add();
   await dismiss(page, 'ya es miembro');
+  await uncovered();
   assert.match(await sheet.innerText(), /Aurelio[^]*Moderador/);
   await sheet.getByRole('button', { name: 'Cancelar' }).last().tap();
   await sheet.waitFor({ state: 'detached' });
@@ -244,6 +259,9 @@ test('an administrator adds a member, once, and only to the own business', async
   assert.equal(await button(page, 'Agregar Miembro').count(), 0);
 
   await app.open('/app/groups/group-view/35');
+  await page.locator('app-group-view h1').waitFor();
+  await settled(page);
+  await uncovered();
   await shown(page).getByRole('tab', { name: 'Miembros' }).tap();
   await button(page, 'Abandonar Comunidad').waitFor();
   await button(page, 'Agregar Miembro').waitFor();
