@@ -2,7 +2,8 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Locator, Page } from 'playwright-core';
 import { openApp, until } from './support/app.ts';
-import { agree, callsOf, choose, hold, openAs, pick, stored } from './support/records.ts';
+import { agree, callsOf, hold, openAs, pick, stored } from './support/records.ts';
+import { openSheet } from './support/sheets.ts';
 
 const CONFIG = '/app/genericgroups/my-genericgroups-config';
 const DASHBOARD = '/app/genericgroups/my-genericgroups';
@@ -32,7 +33,7 @@ async function tapOverlayAway(page: Page): Promise<void> {
 }
 
 async function switchTo(page: Page, name: string): Promise<void> {
-  await page.locator('app-group-switch button:visible').tap();
+  await openSheet(page.locator('app-group-switch button:visible'));
   await pick(page, name);
 }
 
@@ -71,6 +72,7 @@ test('the chosen group comes first, stands behind the links and is named in the 
   const slowSwitch = await hold(page, 'change_current_generic_group');
   await switchTo(page, 'Recetas de temporada');
   await slowSwitch.asked();
+  await page.locator('ion-loading').waitFor();
   await tapOverlayAway(page);
   await switchTo(page, 'Cámara de Panaderos del Litoral');
   await page.locator('app-group-switch').getByText('Cámara de Panaderos').waitFor();
@@ -105,7 +107,7 @@ test('the chosen group comes first, stands behind the links and is named in the 
   // A switch in the menu reaches the screen under it.
   await page.locator('app-quor-menu-button button:visible').tap();
   await page.locator('.menu-place p', { hasText: 'Cámara de Panaderos' }).waitFor();
-  await page.locator('.menu-place button').tap();
+  await openSheet(page.locator('.menu-place button'));
   await page.locator('.option').getByText('Panaderas del Pacífico').tap();
   await page.locator('.sheet-foot').getByText('Cambiar').tap();
   await firstCard(page, 'Panaderas del Pacífico');
@@ -144,13 +146,13 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   await form.locator('app-picture-choice .remove').waitFor();
   await members.filter({ hasText: 'Jorge' }).locator('button').tap();
 
-  await form.locator('member-cards .add').tap();
+  await openSheet(form.locator('member-cards .add'));
   const sheet = page.locator('add-member-form');
   for (const [field, option] of [
     ['members', 'Pedro Naranjo'],
     ['rol', 'Miembro'],
   ]) {
-    await sheet.locator(`edit-field[name=${field}] button`).first().tap();
+    await openSheet(sheet.locator(`edit-field[name=${field}] button`).first());
     const choices = page.locator('ion-modal', { has: page.locator('.option, .search') });
     await choices.locator('.option').getByText(option!).first().tap();
     await choices.getByRole('button', { name: 'Ok' }).tap();
@@ -196,7 +198,7 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   await form.locator('edit-field[name=specialization_ids]').getByText('Panader').waitFor();
   await settled(page);
   assert.equal(await form.locator('edit-field[name=open_community]:visible').count(), 0);
-  await form.locator('edit-field[name=specialization_ids] button').first().tap();
+  await openSheet(form.locator('edit-field[name=specialization_ids] button').first());
   await page.locator('ion-modal .option.chosen').tap();
   await pick(page);
   await app.forgetRequests();
@@ -215,7 +217,8 @@ test('a new business opens under review, is reached through its partner, and lea
   await settled(page);
   await page.locator('edit-field[name=entity_name] input').fill('Hornos del Sur');
   await page.locator('edit-field[name=entity_description] textarea').fill('Hornos de leña.');
-  await choose(page, 'entity_country', 'Argentina');
+  await openSheet(page.locator('edit-field[name=entity_country] button').first());
+  await pick(page, 'Argentina');
   await page.locator('app-business-edit .header-bar .act').tap();
   await dismiss(page, /pendiente/i);
   const [group] = await stored(app, 'generic.group', [['name', '=', 'Hornos del Sur']], ['partner_id']);

@@ -5,6 +5,7 @@ import type { Locator, Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { otherPhone } from './support/chats.ts';
 import { hold } from './support/records.ts';
+import { openSheet } from './support/sheets.ts';
 
 const BUSINESSES = '/app/generic_groups/company';
 const PICTURE = readFileSync(new URL('../server/data/pictures/services/4.png', import.meta.url));
@@ -34,7 +35,7 @@ async function profileOf(page: Page, name: string): Promise<void> {
 }
 
 async function choose(page: Page, control: Locator, ...options: string[]): Promise<void> {
-  await control.locator('button').first().tap();
+  await openSheet(control.locator('button').first());
   const sheet = page.locator('ion-modal', { has: page.locator('.sheet-list') });
   for (const option of options) await sheet.locator('.option', { hasText: option }).first().tap();
   await sheet.getByRole('button', { name: 'Ok', exact: true }).tap();
@@ -231,7 +232,7 @@ test('an administrator adds a member, once, and only to the own business', async
     // An overlay that comes or goes under the finger would take the tap.
     await button(page, 'Agregar Miembro').scrollIntoViewIfNeeded();
     await uncovered();
-    await button(page, 'Agregar Miembro').tap();
+    await openSheet(button(page, 'Agregar Miembro'));
     await choose(page, sheet.locator('edit-field').first(), 'Aurelio');
     await choose(page, sheet.locator('edit-field').last(), 'Moderador');
     await sheet.getByRole('button', { name: 'Añadir Miembros' }).tap();
