@@ -17,7 +17,8 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   /** Of the line that is open. */
   readonly form: FormState<L>;
   readonly isOpen = computed(() => !!this.form.values());
-  readonly isNew = computed(() => !isSavedId(this.form.values()?.id));
+  /** The open line is the user's addition: neither saved nor given by the defaults. */
+  readonly isNew = computed(() => this.added.has(this.form.values()?.id));
 
   /** In the order of their last change. */
   private readonly changed = signal<readonly L[]>([]);
@@ -28,6 +29,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   });
 
   private readonly nextId = temporaryIds();
+  private readonly added = new Set<unknown>();
   private isTouched = false;
   /** Grows whenever a line is opened or closed. */
   private openings = 0;
@@ -58,7 +60,9 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   }
 
   add(): void {
-    this.open({ ...this.table.blank(), id: this.nextId() } as L);
+    const id = this.nextId();
+    this.added.add(id);
+    this.open({ ...this.table.blank(), id } as L);
   }
 
   open(line: L): void {
