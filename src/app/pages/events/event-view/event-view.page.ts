@@ -6,18 +6,17 @@ import { EventsDataService } from '@data/events/events-data.service';
 import { eventERPViewModel, type ManagedEvent } from '@data/events/events.models';
 import { eventState, eventTone } from '@data/events/labels';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
-import { LineListComponent } from '@ui/records/lines/line-list.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
 import { RecordViewPage } from '@ui/records/record-view/record-view.page';
 import type { RecordAction, ViewTable } from '@ui/records/record-view/view-table';
 import { CONFIG_TWITTER_URL } from '../../../../config';
-import { ticketCard } from '../event-tickets';
+import { EventTicketListComponent } from './event-ticket-list.component';
 
 /** One event as its managers see it, with the buttons that move it through its states. */
 @Component({
   selector: 'app-event-view',
-  imports: [FieldRowComponent, LineListComponent, RecordTabDirective, RecordViewComponent, TranslatePipe],
+  imports: [EventTicketListComponent, FieldRowComponent, RecordTabDirective, RecordViewComponent, TranslatePipe],
   templateUrl: './event-view.page.html',
   styleUrl: '../../../../theme/erp/page-view.css',
 })
@@ -39,7 +38,6 @@ export class EventViewPage extends RecordViewPage<ManagedEvent> {
     editAddress: '/app/events/event-edit/',
   };
 
-  protected readonly ticketCard = ticketCard();
   protected readonly tickets = this.related(async ({ event_ticket_ids: ids }) =>
     ids.length ? this.events.getTicketData(ids) : [],
   );
