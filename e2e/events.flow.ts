@@ -4,14 +4,16 @@ import type { Page, Route } from 'playwright-core';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { otherPhone } from './support/chats.ts';
 import { drag } from './support/drag.ts';
-import { agree, callsOf, choose, chooseInToolbar, openAs, pick, stored } from './support/records.ts';
+import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
 
 const DAY_MS = 86_400_000;
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
 const field = (page: Page, name: string, within = 'record-edit') =>
   page.locator(`${within} edit-field[name=${name}] input`).first();
-const ticket = (page: Page, name: string) => page.locator('line-card:visible', { hasText: name });
+const ticket = (page: Page, name: string) => page.locator('line-editor line-card', { hasText: name });
+/** A sheet takes the focus once it has slid in. */
+const sheet = (page: Page) => page.locator('ion-modal:focus-within');
 const settled = (page: Page) => page.locator('ion-loading').first().waitFor({ state: 'detached' });
 /** The calendar day in a time zone, some days from now. */
 const dayIn = (timeZone: string, days = 0) =>
@@ -25,9 +27,11 @@ async function told(page: Page, text: string): Promise<void> {
 
 async function pickTime(page: Page, name: string, value: string): Promise<void> {
   await page.locator(`edit-field[name=${name}] button`).first().tap();
-  await page.locator('ion-datetime').evaluate((picker, value) => {
-    picker.dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
-  }, value);
+  await sheet(page)
+    .locator('ion-datetime')
+    .evaluate((picker, value) => {
+      picker.dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
+    }, value);
   await page.locator('ion-modal').getByRole('button', { name: 'Aceptar' }).tap();
   await page.locator('ion-modal').waitFor({ state: 'detached' });
 }
@@ -41,6 +45,7 @@ async function fillTicket(page: Page, values: Record<string, string>): Promise<v
 
 async function addTicket(page: Page, name: string): Promise<void> {
   await page.locator('line-editor .lines-head button').tap();
+  await page.getByRole('heading', { name: 'Agregar Entrada' }).waitFor();
   await choose(page, 'product_id', 'Inscripción a evento');
   await until(async () => (await field(page, 'name', 'line-editor').inputValue()) === 'Inscripción a evento');
   await fillTicket(page, { name });
@@ -49,34 +54,38 @@ async function addTicket(page: Page, name: string): Promise<void> {
 const save = (page: Page) => page.locator('record-edit ion-header .act').tap();
 
 async function search(page: Page, text: string): Promise<void> {
-  await page.locator('app-search-box:visible input').fill(text);
-  await page.keyboard.press('Enter');
+  const box = page.locator('app-search-box:visible input');
+  await box.fill(text);
+  await box.press('Enter');
 }
 
 /** Chooses seats on the event's screen and names those who take them. */
 async function reserve(page: Page, seats: Record<string, number>): Promise<void> {
   await button(page, 'Assist').tap();
   for (const [name, count] of Object.entries(seats)) {
-    await page.locator('ion-modal section', { hasText: name }).locator('input').fill(String(count));
+    await sheet(page).locator('section', { hasText: name }).locator('input').fill(String(count));
   }
   await button(page, 'Order now').tap();
-  await page.locator('ion-modal fieldset').first().waitFor();
+  await sheet(page).locator('fieldset').first().waitFor();
   for (const [index, card] of (await page.locator('ion-modal fieldset').all()).entries()) {
     await card.locator('[name=name]').fill(`Invitada "${index + 1}"`);
     await card.locator('[name=email]').fill('invitada@velquin.example');
   }
 }
 
-const guestsOf = (app: App, event: number) =>
-  stored(
+/** Of the seats that `reserve` has named. */
+async function seatStates(app: App, event: number): Promise<unknown[]> {
+  const seats = await stored(
     app,
     'event.registration',
     [
       ['event_id', '=', event],
       ['name', 'ilike', 'Invitada'],
     ],
-    ['name'],
+    ['state'],
   );
+  return seats.map(({ state }) => state).sort();
+}
 
 test('a manager creates and publishes an event, which a member finds in her own time and reserves', async (t) => {
   const app = await openApp(t, { timezone: 'America/Bogota' });
@@ -90,19 +99,25 @@ test('a manager creates and publishes an event, which a member finds in her own 
   await page.getByText('El evento debe tener una ubicación').waitFor();
   const chooseGroup = async (place: number) => {
     await page.locator('group-step app-group-switch button').tap();
-    const option = page.locator('ion-modal .option').nth(place);
+    const option = sheet(page).locator('.option').nth(place);
     const group = (await option.innerText()).trim();
     await pick(page, group);
     return group;
   };
-  await chooseGroup(0);
-  await settled(page);
+  const switchGroup = async (place: number) => {
+    const defaults = await hold(page, '"event.event"', 'default_get');
+    const group = await chooseGroup(place);
+    await defaults.release();
+    await settled(page);
+    return group;
+  };
+  await switchGroup(0);
   await field(page, 'name').fill(name);
   await ticket(page, 'Inscripción a evento').getByRole('button', { name: 'Editar' }).tap();
+  await page.getByRole('heading', { name: 'Editar Entrada' }).waitFor();
   await fillTicket(page, { name: 'Con vino', price: '15' });
   await addTicket(page, 'Sin vino');
-  const group = await chooseGroup(1);
-  await settled(page);
+  const group = await switchGroup(1);
   await app.server('fail', { match: 'res.users.change_current_generic_group', how: 'error', message: 'Ese grupo no.' });
   await chooseGroup(2);
   await told(page, 'Ese grupo no.');
@@ -159,6 +174,7 @@ test('a manager creates and publishes an event, which a member finds in her own 
   await button(ana, 'Next').tap();
   await told(ana, 'successfully registered');
   await ana.locator('app-my-event-view app-back-btn button').tap();
+  await ana.locator('app-my-event-view').waitFor({ state: 'detached' });
   await block.waitFor();
   await ana.getByRole('tab', { name: 'Events' }).tap();
   await button(ana, 'Events I will attend').tap();
@@ -168,7 +184,7 @@ test('a manager creates and publishes an event, which a member finds in her own 
   assert.equal(Number(await found.locator('time b').textContent()), date);
 });
 
-test('a member reserves paid and free seats once, whatever fails on the way to the checkout', async (t) => {
+test('a member reserves paid and free seats once, whatever fails on the way to the checkout, and pays', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   await openAs(app, 'ana', '/app/my-events/my-event-view/101');
@@ -182,7 +198,7 @@ test('a member reserves paid and free seats once, whatever fails on the way to t
 
   // The quantities stay; the sale that ends today isn't offered.
   await button(page, 'Assist').tap();
-  assert.equal(await page.locator('ion-modal section', { hasText: 'jurado' }).locator('input').inputValue(), '1');
+  assert.equal(await sheet(page).locator('section', { hasText: 'jurado' }).locator('input').inputValue(), '1');
   assert.equal(await page.locator('ion-modal section', { hasText: 'Preventa' }).count(), 0);
   await button(page, 'Close').tap();
   await page.locator('ion-modal').waitFor({ state: 'detached' });
@@ -194,7 +210,12 @@ test('a member reserves paid and free seats once, whatever fails on the way to t
   await button(page, 'Next').tap();
   await page.locator('app-onepage app-sums .total', { hasText: '$25.00' }).waitFor();
   await page.locator('ion-modal').waitFor({ state: 'detached' });
-  assert.equal((await guestsOf(app, 101)).length, 3);
+  assert.deepEqual(await seatStates(app, 101), ['draft', 'draft', 'open']);
+
+  await page.getByLabel('Transferencia bancaria').tap();
+  await button(page, 'Pay').tap();
+  await page.locator('app-onepage-confirmation .total', { hasText: '$25.00' }).waitFor();
+  assert.deepEqual(await seatStates(app, 101), ['open', 'open', 'open']);
 });
 
 test('changed tickets survive a failed save, and a save without changes moves no date', async (t) => {
@@ -217,7 +238,7 @@ test('changed tickets survive a failed save, and a save without changes moves no
 
   await page.getByRole('tab', { name: 'Entradas' }).tap();
   await edit();
-  await ticket(page, 'Con asesoría').last().getByRole('button', { name: 'Editar' }).tap();
+  await ticket(page, 'Con asesoría').getByRole('button', { name: 'Editar' }).tap();
   await fillTicket(page, { name: 'Con tutoría', price: '30' });
   await ticket(page, 'Oyente').getByRole('button', { name: 'Eliminar' }).tap();
   await addTicket(page, 'Becada');
@@ -241,7 +262,9 @@ test('the calendar moves without asking, and never shows the events of an earlie
   const { page } = app;
   const title = page.locator('app-my-event-list .list-toolbar-count');
   const reads = async () => (await app.requests()).filter(({ path }) => path === '/app/events');
-  await openAs(app, 'ana', '/app/my-events');
+  await app.signIn('ana');
+  // Started here, no home page reads events of its own.
+  await page.goto(`${app.url}/app/my-events`);
   await page.locator('day-list button').first().waitFor();
   await settled(page);
 
@@ -249,6 +272,7 @@ test('the calendar moves without asking, and never shows the events of an earlie
   const month = await title.innerText();
   await drag(app, [300, 420], [-200, 0]);
   await title.filter({ hasNotText: month }).waitFor();
+  await until(() => page.locator('month-grid').evaluate((grid) => !grid.getAnimations().length));
   await page.mouse.move(100, 420);
   await page.mouse.down();
   await page.mouse.move(300, 420, { steps: 4 });
@@ -279,6 +303,7 @@ test('the calendar moves without asking, and never shows the events of an earlie
     await answered(route.request());
   }
   await page.unroute('**/app/events');
+  await page.locator('event-card').first().waitFor();
   assert.deepEqual(await page.locator('event-card h2').allTextContents(), ['Visita al molino viejo']);
 
   // A country keeps one heading through the pages, and a return keeps the cards.
@@ -293,6 +318,7 @@ test('the calendar moves without asking, and never shows the events of an earlie
   const cards = await page.locator('event-card').count();
   await page.locator('event-card h2').last().tap();
   await page.locator('app-my-event-view h1').waitFor();
+  await settled(page);
   const renewed = page.waitForRequest('**/app/events');
   await page.locator('app-my-event-view app-back-btn button').tap();
   await answered(await renewed);
