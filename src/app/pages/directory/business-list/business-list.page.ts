@@ -12,17 +12,8 @@ import { PUBLISH } from '../publish-links';
 /** The network's businesses. */
 @Component({
   selector: 'app-business-list',
-  imports: [BusinessItemListComponent, DirectoryListComponent],
-  template: `
-    <directory-list [page]="this">
-      <business-item-list
-        [itemsList]="list.records()"
-        [hasLoadList]="hasLoadList()"
-        [showLoading]="showLoading()"
-        (itemClicked)="opened = $event"
-      />
-    </directory-list>
-  `,
+  imports: [DirectoryListComponent],
+  template: '<directory-list [page]="this" />',
 })
 export class BusinessListPage extends DirectoryListPage<GroupCard> {
   private readonly businesses = inject(BusinessDataService);
@@ -33,6 +24,7 @@ export class BusinessListPage extends DirectoryListPage<GroupCard> {
     step: 10,
     orders: directoryOrders,
   });
+  readonly cards = BusinessItemListComponent;
   readonly screen: DirectoryScreen = {
     title: 'MENU_ITEM_BUSINESS',
     add: PUBLISH.business,

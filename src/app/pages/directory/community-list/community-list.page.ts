@@ -11,17 +11,8 @@ import type { DirectoryScreen } from '../directory-list/directory-screen';
 /** Everybody in the network, or those whom the user follows. */
 @Component({
   selector: 'app-community-list',
-  imports: [CommunityItemListComponent, DirectoryListComponent],
-  template: `
-    <directory-list start="plain-menu" [page]="this">
-      <community-item-list
-        [itemsList]="list.records()"
-        [hasLoadList]="hasLoadList()"
-        [showLoading]="showLoading()"
-        (itemClicked)="opened = $event"
-      />
-    </directory-list>
-  `,
+  imports: [DirectoryListComponent],
+  template: '<directory-list start="plain-menu" [page]="this" />',
 })
 export class CommunityListPage extends DirectoryListPage<PartnerCard> {
   private readonly partners = inject(VantorDataService);
@@ -35,5 +26,6 @@ export class CommunityListPage extends DirectoryListPage<PartnerCard> {
     },
     { orders: communityOrders.slice(0, 1) },
   );
+  readonly cards = CommunityItemListComponent;
   readonly screen: DirectoryScreen = { title: 'COMMUNITY_TITLE' };
 }

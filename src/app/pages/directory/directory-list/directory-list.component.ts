@@ -1,4 +1,13 @@
-import { Component, computed, input } from '@angular/core';
+import {
+  Component,
+  computed,
+  input,
+  inputBinding,
+  type OnInit,
+  outputBinding,
+  viewChild,
+  ViewContainerRef,
+} from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
@@ -11,7 +20,7 @@ import type { FilterbyOption } from '@ui/lists/list-toolbar/options';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
-import { DirectoryListPage } from './directory-list.page';
+import type { DirectoryListPage } from './directory-list.page';
 import { PublishButtonComponent } from '../publish-button.component';
 
 const ALL: FilterbyOption = { value: 1, name: 'COMUN_ALL', domain: [] };
@@ -46,10 +55,11 @@ const FOLLOWED: FilterbyOption = { value: 2, name: 'CRM_FOLLOWEDBYME', domain: [
     }
   `,
 })
-export class DirectoryListComponent<T extends { id: number }> {
+export class DirectoryListComponent<T extends { id: number }> implements OnInit {
   readonly page = input.required<DirectoryListPage<T>>();
   readonly start = input<'menu' | 'plain-menu'>('menu');
 
+  private readonly cardsPlace = viewChild.required('cards', { read: ViewContainerRef });
   protected readonly list = computed(() => this.page().list);
   /** The partner search takes one order and knows whom the user follows; the others take conditions. */
   protected readonly conditions = computed(() => {
@@ -58,6 +68,19 @@ export class DirectoryListComponent<T extends { id: number }> {
   });
   protected readonly followFilters = [ALL, FOLLOWED];
   protected readonly followFilter = computed(() => (this.list().choices().followed ? FOLLOWED : ALL));
+
+  ngOnInit(): void {
+    const page = this.page();
+    const { list } = page;
+    this.cardsPlace().createComponent(page.cards, {
+      bindings: [
+        inputBinding('itemsList', list.records),
+        inputBinding('hasLoadList', () => list.state() === 'loaded'),
+        inputBinding('showLoading', () => !list.records().length && ['empty', 'loading'].includes(list.state())),
+        outputBinding<T>('itemClicked', (record) => (page.opened = record)),
+      ],
+    });
+  }
 
   protected chooseFollowed(filter: FilterbyOption): void {
     this.page().choose({ followed: filter.value === FOLLOWED.value });

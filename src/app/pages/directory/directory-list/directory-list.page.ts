@@ -1,4 +1,4 @@
-import { computed, Directive, inject, type OnInit } from '@angular/core';
+import { Directive, inject, type OnInit, type Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
@@ -7,11 +7,12 @@ import { onReturn } from '@core/navigation/on-return';
 import { injectOpeningState } from '@core/navigation/showing';
 import { UsersService } from '@core/session/users.service';
 import type { DirectoryChoices, DirectoryList } from '@data/directory/directory-list';
+import type { CardList } from '@ui/social/cards/frame/card-list';
 import type { DirectoryScreen } from './directory-screen';
 
 /**
- * A list of the directory. A subclass gives the list and the screen's table, and shows its card list inside
- * `<directory-list [page]="this">`. An opening reads the list anew; a return reads behind what is shown.
+ * A list of the directory. A subclass gives the list, its card list and the screen's table, and shows
+ * `<directory-list [page]="this" />`. An opening reads the list anew; a return reads behind what is shown.
  */
 @Directive()
 export abstract class DirectoryListPage<T extends { id: number }> implements OnInit {
@@ -21,14 +22,11 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
   private readonly openingState = injectOpeningState();
 
   abstract readonly list: DirectoryList<T>;
+  abstract readonly cards: Type<CardList<T>>;
   abstract readonly screen: DirectoryScreen;
 
-  protected readonly hasLoadList = computed(() => this.list.state() === 'loaded');
-  protected readonly showLoading = computed(
-    () => !this.list.records().length && ['empty', 'loading'].includes(this.list.state()),
-  );
   /** The record whose profile was opened last: it may have been voted on there. */
-  protected opened?: T;
+  opened?: T;
   private readonly path = pathOf(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
   private isReady = false;
 

@@ -13,17 +13,8 @@ import { PUBLISH } from '../publish-links';
 /** The network's groups. */
 @Component({
   selector: 'app-group-list',
-  imports: [DirectoryListComponent, GroupsItemListComponent],
-  template: `
-    <directory-list [page]="this">
-      <groups-item-list
-        [itemsList]="list.records()"
-        [hasLoadList]="hasLoadList()"
-        [showLoading]="showLoading()"
-        (itemClicked)="opened = $event"
-      />
-    </directory-list>
-  `,
+  imports: [DirectoryListComponent],
+  template: '<directory-list [page]="this" />',
 })
 export class GroupListPage extends DirectoryListPage<GroupCard> {
   private readonly groups = inject(GroupsDataService);
@@ -34,5 +25,6 @@ export class GroupListPage extends DirectoryListPage<GroupCard> {
     step: 10,
     orders: directoryOrders,
   });
+  readonly cards = GroupsItemListComponent;
   readonly screen: DirectoryScreen = { title: 'MENU_ITEM_GROUPS', add: PUBLISH.group, filters: ['country_Generic'] };
 }

@@ -12,17 +12,8 @@ import { PUBLISH } from '../publish-links';
 /** The network's organizations. */
 @Component({
   selector: 'app-organization-list',
-  imports: [DirectoryListComponent, OrganizationsItemListComponent],
-  template: `
-    <directory-list [page]="this">
-      <organizations-item-list
-        [itemsList]="list.records()"
-        [hasLoadList]="hasLoadList()"
-        [showLoading]="showLoading()"
-        (itemClicked)="opened = $event"
-      />
-    </directory-list>
-  `,
+  imports: [DirectoryListComponent],
+  template: '<directory-list [page]="this" />',
 })
 export class OrganizationListPage extends DirectoryListPage<OrganizationCard> {
   private readonly organizations = inject(OrganizationsDataService);
@@ -33,6 +24,7 @@ export class OrganizationListPage extends DirectoryListPage<OrganizationCard> {
     step: 10,
     orders: directoryOrders,
   });
+  readonly cards = OrganizationsItemListComponent;
   readonly screen: DirectoryScreen = {
     title: 'MENU_ITEM_ORGANIZATIONS',
     add: PUBLISH.organization,

@@ -11,17 +11,8 @@ import type { DirectoryScreen } from '../directory-list/directory-screen';
 /** The users who belong to a group; opened with `member_filter_ids`, these only. */
 @Component({
   selector: 'app-professional-list',
-  imports: [DirectoryListComponent, ProfessionalsItemListComponent],
-  template: `
-    <directory-list [page]="this">
-      <professionals-item-list
-        [itemsList]="list.records()"
-        [hasLoadList]="hasLoadList()"
-        [showLoading]="showLoading()"
-        (itemClicked)="opened = $event"
-      />
-    </directory-list>
-  `,
+  imports: [DirectoryListComponent],
+  template: '<directory-list [page]="this" />',
 })
 export class ProfessionalListPage extends DirectoryListPage<Member> {
   private readonly members = inject(MembersDataService);
@@ -32,6 +23,7 @@ export class ProfessionalListPage extends DirectoryListPage<Member> {
     step: 10,
     orders: directoryOrders,
   });
+  readonly cards = ProfessionalsItemListComponent;
   readonly screen: DirectoryScreen = {
     title: 'MENU_ITEM_PROFESSIONALS',
     filters: ['country_Generic'],

@@ -12,17 +12,8 @@ import { PUBLISH } from '../publish-links';
 /** The services that groups offer; opened with `filter_id`, those of that group. */
 @Component({
   selector: 'app-service-list',
-  imports: [DirectoryListComponent, ServicesItemListComponent],
-  template: `
-    <directory-list [page]="this">
-      <services-item-list
-        [itemsList]="list.records()"
-        [hasLoadList]="hasLoadList()"
-        [showLoading]="showLoading()"
-        (itemClicked)="opened = $event"
-      />
-    </directory-list>
-  `,
+  imports: [DirectoryListComponent],
+  template: '<directory-list [page]="this" />',
 })
 export class ServiceListPage extends DirectoryListPage<Service> {
   private readonly services = inject(ServicesDataService);
@@ -34,6 +25,7 @@ export class ServiceListPage extends DirectoryListPage<Service> {
     orders: serviceOrders,
     prefix: 'generic_group_id',
   });
+  readonly cards = ServicesItemListComponent;
   readonly screen: DirectoryScreen = {
     title: 'SERVICES_TITLE',
     add: PUBLISH.service,
