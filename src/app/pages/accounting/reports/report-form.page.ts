@@ -1,8 +1,8 @@
 import { Directive, inject, type OnInit } from '@angular/core';
 import { injectOpeningState } from '@core/navigation/showing';
-import { dayjs } from '@core/tools/dates';
-import { OneAtATime } from '@core/tools/one-at-a-time';
+import { DateTool } from '@core/tools/date-tool';
 import { ReportDataService } from '@data/erp/report-data.service';
+import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { FormState, injectFormServices } from '@ui/forms/form/form-state';
 import type { FootButton } from '@ui/records/record-view/view-toolbar.component';
 import type { ReportTable } from './report-table';
@@ -13,6 +13,7 @@ export abstract class ReportFormPage implements OnInit {
   private readonly services = injectFormServices();
   protected readonly loading = this.services.loading;
   private readonly reports = inject(ReportDataService);
+  private readonly runner = injectActionRunner();
   private readonly openingState = injectOpeningState();
 
   abstract readonly table: ReportTable;
@@ -23,8 +24,6 @@ export abstract class ReportFormPage implements OnInit {
     { label: 'CRM_ACCOUNTING_RPT_BTN_DOWNLOAD', ask: true, handler: () => void this.onClick_download() },
   ];
 
-  private readonly downloading = new OneAtATime();
-
   ngOnInit(): void {
     this.form = new FormState(this.table.form, this.services);
   }
@@ -34,12 +33,13 @@ export abstract class ReportFormPage implements OnInit {
     if (!this.openingState() && this.form.isChanged()) return;
     this.form.clear();
     this.form.choices.forget();
-    this.form.fill(this.table.start(dayjs().format('YYYY-MM-DD')));
+    this.form.fill(this.table.start(DateTool.getThisDayNoHour()));
   }
 
   async onClick_download(): Promise<void> {
-    await this.downloading.run(async () => {
-      if (await this.isReady()) await this.download();
+    await this.runner.run({
+      before: () => this.isReady(),
+      run: () => this.reports.openReport(this.table.wizard, this.form.allValues(), this.table),
     });
   }
 
@@ -49,15 +49,5 @@ export abstract class ReportFormPage implements OnInit {
     if (table.needs && !form.values()?.[table.needs]) return false;
     form.choices.retry();
     return (await form.check()) && !form.choices.failed().length;
-  }
-
-  private async download(): Promise<void> {
-    this.loading.show();
-    try {
-      await this.reports.openReport(this.table.wizard, this.form.allValues(), this.table);
-      this.loading.hide();
-    } catch (failure) {
-      this.loading.showError(failure);
-    }
   }
 }
