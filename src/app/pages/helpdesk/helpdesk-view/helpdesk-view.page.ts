@@ -2,8 +2,8 @@ import { Component, inject } from '@angular/core';
 import { readRecords } from '@data/erp/read-records';
 import { HelpdeskDataService } from '@data/helpdesk/helpdesk-data.service';
 import { helpdeskViewModel, type Team } from '@data/helpdesk/helpdesk.models';
-import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
+import { NamesRowComponent } from '@ui/records/field-row/names-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
 import { RecordViewPage } from '@ui/records/record-view/record-view.page';
@@ -12,21 +12,13 @@ import type { ViewTable } from '@ui/records/record-view/view-table';
 /** One team with its members. */
 @Component({
   selector: 'app-helpdesk-view',
-  imports: [FieldRowComponent, LoadedComponent, RecordTabDirective, RecordViewComponent],
+  imports: [FieldRowComponent, NamesRowComponent, RecordTabDirective, RecordViewComponent],
   template: `
     <record-view heading="HELPDESK_TITLE_VIEW" [page]="this">
       <ng-template [recordTab]="table" let-team>
         <app-field-row label="HELPDESK_SUPERVISOR" [value]="team.supervisor_id" />
         <app-field-row label="HELPDESK_PRIORITY" [value]="team.priority_id" />
-        <app-field-row label="HELPDESK_TEAM_MEMBERS">
-          <app-loaded inline [of]="members">
-            <ul class="badges">
-              @for (member of members.value(); track member.id) {
-                <li class="badge name">{{ member.name }}</li>
-              }
-            </ul>
-          </app-loaded>
-        </app-field-row>
+        <app-names-row label="HELPDESK_TEAM_MEMBERS" [of]="members" />
       </ng-template>
     </record-view>
   `,

@@ -2,8 +2,8 @@ import { Component, inject } from '@angular/core';
 import { readRecords } from '@data/erp/read-records';
 import { type Project, projectViewModel } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
-import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
+import { NamesRowComponent } from '@ui/records/field-row/names-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
 import { RecordViewPage } from '@ui/records/record-view/record-view.page';
@@ -12,7 +12,7 @@ import type { ViewTable } from '@ui/records/record-view/view-table';
 /** One project with its members and messages. */
 @Component({
   selector: 'app-project-view',
-  imports: [FieldRowComponent, LoadedComponent, RecordTabDirective, RecordViewComponent],
+  imports: [FieldRowComponent, NamesRowComponent, RecordTabDirective, RecordViewComponent],
   template: `
     <record-view heading="PROJECT_TITLE" [page]="this">
       <ng-template [recordTab]="table" let-project>
@@ -31,15 +31,7 @@ import type { ViewTable } from '@ui/records/record-view/view-table';
           type="yes-no"
           [value]="project.restrict_automatic_task_follow"
         />
-        <app-field-row label="PROJECT_FAVORITE_USERS">
-          <app-loaded inline [of]="members"
-            ><ul class="badges">
-              @for (member of members.value(); track member.id) {
-                <li class="badge name">{{ member.name }}</li>
-              }
-            </ul></app-loaded
-          ></app-field-row
-        >
+        <app-names-row label="PROJECT_FAVORITE_USERS" [of]="members" />
         <app-field-row label="PROJECT_DESCRIPTION" type="html" [value]="project.notes" />
       </ng-template>
     </record-view>
