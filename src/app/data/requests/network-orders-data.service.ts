@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { dayjs } from '@core/tools/dates';
+import { DateTool } from '@core/tools/date-tool';
 import {
   type NetworkOrder,
   type NewNetworkOrder,
@@ -32,7 +32,7 @@ export class NetworkOrdersDataService {
       no_specializations: request.specializations.join(','),
       no_country: String(request.country || ''),
       no_state: String(request.state || ''),
-      no_expiration_date: request.expiry || dayjs().format('YYYY-MM-DD'),
+      no_expiration_date: request.expiry || DateTool.getThisDayNoHour(),
     });
     const reply = await this.odoo.sendRequestNormal<{ status?: unknown } | null>('/app/network_order/create', form);
     if (!reply?.status) throw new Error('The request was not taken.');

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { dayjs } from '@core/tools/dates';
+import { DateTool } from '@core/tools/date-tool';
 import { networkOrderState } from '@data/requests/labels';
 import type { NetworkOrder } from '@data/requests/network-orders.models';
 import { dateFilter } from '@ui/records/record-list/date-filters';
@@ -8,8 +8,6 @@ import { RecordCardDirective } from '@ui/records/record-list/record-card.directi
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
 import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { RequestSummaryComponent } from '../summary/request-summary.component';
-
-const today = () => dayjs().format('YYYY-MM-DD');
 
 /** What the user has asked of the network. */
 @Component({
@@ -43,8 +41,8 @@ export class NetworkOrderListPage extends RecordListPage<NetworkOrder> {
       [10, ['COMUN_STATUS', 'COMUN_ORDER_ZA'], 'state DESC'],
     ],
     filters: () => [
-      [2, 'ORDERSNETWORK_FILTER_LABEL_CREATE_TODAY', [['create_date', '>=', today()]]],
-      [3, 'ORDERSNETWORK_FILTER_LABEL_EXPIRE_TODAY', [['expiration_date', '=', today()]]],
+      [2, 'ORDERSNETWORK_FILTER_LABEL_CREATE_TODAY', [['create_date', '>=', DateTool.getThisDayNoHour()]]],
+      [3, 'ORDERSNETWORK_FILTER_LABEL_EXPIRE_TODAY', [['expiration_date', '=', DateTool.getThisDayNoHour()]]],
       dateFilter(4, 'ThisWeek', 'expiration_date', 'ORDERSNETWORK_FILTER_LABEL_EXPIRE_WEEK'),
       [5, 'ORDERSNETWORK_FILTER_LABEL_WITH_OFFER', [['offer_ids', '!=', false]]],
       [6, 'ORDERSNETWORK_FILTER_LABEL_WITHOUT_OFFER', [['offer_ids', '=', false]]],

@@ -17,7 +17,7 @@ import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
 import { RecordViewPage } from '@ui/records/record-view/record-view.page';
 import type { ViewTable } from '@ui/records/record-view/view-table';
-import { SalesStatusPipe } from '../request-filters';
+import { SalesStatusPipe } from '@ui/social/social-filters/social-filters';
 import { RequestSummaryComponent } from '../summary/request-summary.component';
 
 /** One request with the offers that it has got; while it is open, it can be withdrawn. */

@@ -5,7 +5,7 @@ import { networkOrderTone } from '@data/requests/labels';
 import type { NetworkOrder } from '@data/requests/network-orders.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
-import { NetworkOrderStatePipe } from '../request-filters';
+import { NetworkOrderStatePipe } from '@ui/social/social-filters/social-filters';
 
 /** A request at a glance, on its card in the list and at the top of its own screen. */
 @Component({
