@@ -4,16 +4,13 @@ import type { Signal } from '@angular/core';
 export interface SelectOptions<T> {
   title: string;
   /**
-   * Pairs of value and text, or records. A signal is followed while the sheet is open; undefined means that the
-   * list is still on its way.
+   * Pairs of value and text, or records with `id` and `name`. A signal is followed while the sheet is open;
+   * undefined means that the list is still on its way.
    */
   items: readonly T[] | Signal<readonly T[] | undefined>;
   /** The present choice: one item, a list of them with `multiple`. What the items lack is kept. */
   chosen?: unknown;
   multiple?: boolean;
-  /** Names of the records' value and text; "id" and "name" when missing. */
-  valueKey?: string;
-  textKey?: string;
   /** "COMUN_BTN_OK" when missing. */
   confirmLabel?: string;
   /** Adds a button that leaves without a change. */
@@ -40,27 +37,15 @@ export function plain(text: string): string {
     .toLowerCase();
 }
 
-/** Reads the items of one select: pairs, records, and bare values whose item is known or not. */
-export class ChoiceReader {
-  constructor(
-    private readonly valueKey = 'id',
-    private readonly textKey = 'name',
-  ) {}
+/** Tells items apart: pairs, records and bare values. The server gives an id as a number here and as a text there. */
+export const itemKey = (item: unknown): string => String(part(item, 0, 'id') ?? item);
 
-  /** Tells items apart; the server gives an id as a number here and as a text there. */
-  key(item: unknown): string {
-    return String(this.part(item, 0, this.valueKey) ?? item);
-  }
+/** Empty for a bare value. */
+export const itemText = (item: unknown): string => String(part(item, 1, 'name') || '');
 
-  /** Empty for a bare value. */
-  text(item: unknown): string {
-    return String(this.part(item, 1, this.textKey) || '');
-  }
-
-  private part(item: unknown, index: 0 | 1, key: string): unknown {
-    if (typeof item !== 'object' || item === null) return undefined;
-    return Array.isArray(item) ? item[index] : (item as Record<string, unknown>)[key];
-  }
+function part(item: unknown, index: 0 | 1, key: string): unknown {
+  if (typeof item !== 'object' || item === null) return undefined;
+  return Array.isArray(item) ? item[index] : (item as Record<string, unknown>)[key];
 }
 
 /** The present choice as a list: one item, several, or none (false, as the server says it). */

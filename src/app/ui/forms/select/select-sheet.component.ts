@@ -17,7 +17,7 @@ import { idle } from '@core/tools/idle';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
-import { ChoiceReader, chosenList, plain, type SelectOptions } from './choices';
+import { chosenList, itemKey, itemText, plain, type SelectOptions } from './choices';
 
 interface Row {
   key: string;
@@ -64,7 +64,6 @@ export class SelectSheetComponent implements OnInit {
   private waiting: ReturnType<typeof setTimeout> | undefined;
 
   private readonly chosen = signal<ReadonlyMap<string, unknown>>(new Map());
-  private readonly reader = computed(() => new ChoiceReader(this.options().valueKey, this.options().textKey));
 
   private readonly items = computed(() => {
     const { items } = this.options();
@@ -104,7 +103,7 @@ export class SelectSheetComponent implements OnInit {
 
   ngOnInit(): void {
     const { chosen, multiple } = this.options();
-    this.chosen.set(new Map(chosenList(chosen, !!multiple).map((item) => [this.reader().key(item), item])));
+    this.chosen.set(new Map(chosenList(chosen, !!multiple).map((item) => [itemKey(item), item])));
     this.measureWhenShown();
     this.destroyed.onDestroy(() => clearTimeout(this.waiting));
   }
@@ -151,8 +150,7 @@ export class SelectSheetComponent implements OnInit {
   }
 
   private toRows(items: readonly unknown[]): Row[] {
-    const reader = this.reader();
-    return items.map((item) => ({ key: reader.key(item), text: reader.text(item), item }));
+    return items.map((item) => ({ key: itemKey(item), text: itemText(item), item }));
   }
 
   /** In idle moments, so that the first letter of a search doesn't wait for thousands of names. */

@@ -11,7 +11,7 @@ import {
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { FieldButtonComponent } from '../field/field-button.component';
 import { FormField } from '../field/form-field';
-import { ChoiceReader, chosenList } from './choices';
+import { chosenList, itemKey, itemText } from './choices';
 import { SelectSheet } from './select-sheet';
 
 /**
@@ -39,8 +39,6 @@ export class SelectComponent<T> extends FormField<unknown> {
 
   /** Pairs of value and text, or records; undefined while they are on their way. */
   readonly items = input.required<readonly T[] | undefined>();
-  readonly valueKey = input('id');
-  readonly textKey = input('name');
   readonly multiple = input(false, { transform: booleanAttribute });
   /** The sheet's title where it isn't the label. */
   readonly title = input('');
@@ -50,8 +48,6 @@ export class SelectComponent<T> extends FormField<unknown> {
   /** Milliseconds that the search waits after the last key. */
   readonly searchDelay = input(0, { transform: numberAttribute });
   readonly opened = output();
-
-  private readonly reader = computed(() => new ChoiceReader(this.valueKey(), this.textKey()));
 
   protected readonly text = computed(() => {
     const names = chosenList(this.value(), this.multiple()).map((item) => this.nameOf(item));
@@ -65,8 +61,6 @@ export class SelectComponent<T> extends FormField<unknown> {
       items: this.items,
       chosen: this.value(),
       multiple: this.multiple(),
-      valueKey: this.valueKey(),
-      textKey: this.textKey(),
       confirmLabel: this.confirmLabel(),
       clearable: this.clearable(),
       searchable: this.searchable(),
@@ -78,17 +72,12 @@ export class SelectComponent<T> extends FormField<unknown> {
 
   /** A bare id is shown by the name that the list has for it. */
   private nameOf(item: unknown): string {
-    const reader = this.reader();
-    const key = reader.key(item);
-    return reader.text(item) || reader.text(this.items()?.find((other) => reader.key(other) === key));
+    const key = itemKey(item);
+    return itemText(item) || itemText(this.items()?.find((other) => itemKey(other) === key));
   }
 
   private isSame(chosen: unknown): boolean {
-    const keys = (value: unknown) =>
-      chosenList(value, this.multiple())
-        .map((item) => this.reader().key(item))
-        .sort()
-        .join('\n');
+    const keys = (value: unknown) => chosenList(value, this.multiple()).map(itemKey).sort().join('\n');
     return keys(chosen) === keys(this.value());
   }
 }
