@@ -1,6 +1,7 @@
 import angular from 'angular-eslint';
 import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
+import { noImportCircle } from './tools/no-import-circle.mjs';
 
 /** Imports go one way: app, pages, ui, data, core; a page area keeps out of the others. */
 const layers = (files, forbidden, message) => ({
@@ -34,6 +35,11 @@ export default defineConfig(
       // A switch typed `boolean` keeps the branches behind it alive for the compiler.
       '@typescript-eslint/no-inferrable-types': 'off',
     },
+  },
+  {
+    files: ['**/*.ts'],
+    plugins: { own: { rules: { 'no-import-circle': noImportCircle } } },
+    rules: { 'own/no-import-circle': 'error' },
   },
   layers(['src/app/core/**'], `${up}(data|ui|pages)/|^@(data|ui)/`, 'core uses nothing above it.'),
   layers(['src/app/data/**'], `${up}(ui|pages)/|^@ui/`, 'data uses core only.'),
