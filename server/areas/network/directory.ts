@@ -24,7 +24,7 @@ export const administers: Right = (env, group) =>
   group.many('member_ids').some((member) => {
     return member.get('user_id') === env.uid && member.one('role_id')?.get('is_admin') === true;
   });
-export const inOwnGroup = through('generic_group_id', administers);
+const inOwnGroup = through('generic_group_id', administers);
 
 /** Whoever adds or moves members must keep the group beforehand: the change itself could make them its administrator. */
 const keepsMembers: Right = (env, member, values = {}) => {
