@@ -103,12 +103,19 @@ test('a save that ends after its form was left navigates nowhere', async (t) => 
   assert.match(page.url(), /project-view\/\d+$/);
 });
 
-test('a half-filled form waits while a notice is read', async (t) => {
+test('keys typed while the overlay goes arrive, and the half-filled form waits while a notice is read', async (t) => {
   const app = await openApp(t, { platform: 'android' });
   const { page } = app;
   await openProjects(app);
+  const overlay = page.locator('ion-loading').first();
+  await overlay.waitFor({ state: 'detached' });
+  const defaults = await hold(page, 'project.project', 'default_get');
   await page.getByLabel('Agregar').tap();
-  await page.locator('edit-field[name=name] input').fill('A medias');
+  await overlay.waitFor();
+  await defaults.release();
+  await page.locator('edit-field[name=name] input').pressSequentially('A me');
+  await overlay.waitFor({ state: 'detached' });
+  await page.keyboard.type('dias');
   await app.phone('deliverTap', { type: 'notification' });
   await page.locator('.notice').first().waitFor();
   await page.locator('ion-loading').first().waitFor({ state: 'detached' });

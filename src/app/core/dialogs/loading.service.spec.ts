@@ -19,7 +19,7 @@ vi.mock('@ionic/angular/loading-controller', () => ({
         present: async () => void kit.shown.push(overlay),
         dismiss: async () => void (kit.shown = kit.shown.filter((other) => other !== overlay)),
         remove: () => undefined,
-        classList: { add: () => undefined, toggle: () => undefined },
+        classList: { add: () => undefined },
       };
       return overlay;
     }

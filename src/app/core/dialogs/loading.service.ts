@@ -21,6 +21,9 @@ interface Overlay {
 
 const HIDE_DELAY_MS = 500;
 
+const closeKeyboard = () =>
+  document.querySelector<HTMLElement>(':is(input, textarea, [contenteditable]):focus')?.blur();
+
 /** Shows that the app is busy, and tells what failed. */
 @Injectable({ providedIn: 'root' })
 export class LoadingService {
@@ -60,6 +63,7 @@ export class LoadingService {
   private async present(config: LoadingConfig = {}): Promise<void> {
     const overlay: Overlay = { isEnding: false };
     this.overlays.add(overlay);
+    closeKeyboard();
     const kit = await import('@ionic/angular/loading-controller').catch(() => undefined);
     if (!kit) return void this.overlays.delete(overlay);
     const loader = await new kit.LoadingController().create({
@@ -67,9 +71,11 @@ export class LoadingService {
       animated: true,
       backdropDismiss: config.backdropDismiss ?? true,
       duration: config.duration,
+      // The kit would take the focus when the overlay has come and when it goes, while the user may type already.
+      keyboardClose: false,
+      cssClass: 'ion-disable-focus-trap',
     });
-    if (!this.overlays.has(overlay)) return loader.remove();
-    loader.classList.toggle('ending', overlay.isEnding);
+    if (overlay.isEnding) return loader.remove();
     overlay.loader = loader;
     await loader.present();
   }
