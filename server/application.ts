@@ -10,6 +10,8 @@ import { loadSamples } from './orm/samples.ts';
 import { Store } from './orm/store.ts';
 import type { Values } from './orm/values.ts';
 
+const ADMIN = 1;
+
 export interface Settings {
   /** How long a poll is held when nothing happens. */
   pollSeconds: number;
@@ -25,9 +27,11 @@ export class Application {
   readonly pictures = new Pictures();
   readonly bus = new Bus();
   readonly mails = new Mails();
+  private readonly areas: Area[];
 
   constructor(settings: Settings, areas: Area[]) {
     this.settings = settings;
+    this.areas = areas;
     this.models = collect(areas.map((area) => area.models ?? {}));
     this.routes = areas.flatMap((area) => area.routes ?? []);
     this.restore();
@@ -37,6 +41,7 @@ export class Application {
   restore(): void {
     this.store.clear();
     loadSamples(this.store, this.models);
+    for (const area of this.areas) area.completeSamples?.(this.env(ADMIN).trust());
     this.mails.sent.length = 0;
   }
 

@@ -4,8 +4,9 @@ import { get } from '../../http/routes.ts';
 import { booleans, chars, datetimes, floats, integers, many2one } from '../../orm/fields.ts';
 import { keptBy, onlyFor } from '../../orm/rights.ts';
 import { entries, keepsBooks } from './entries.ts';
+import { bookInvoice } from './invoice-workflow.ts';
 import { invoices } from './invoices.ts';
-import { payments } from './payments.ts';
+import { BOOKED, bookPayment, payments } from './payments.ts';
 import { voucher } from './voucher.ts';
 
 /** Invoices, payments and the books. */
@@ -72,4 +73,16 @@ export const accounting: Area = {
     },
   },
   routes: [get('/report/pdf/multi_l10n_base.multi_account_move_report/:id', voucher)],
+  completeSamples(env) {
+    const unbooked = (model: string, states: string[]) =>
+      env.model(model).search(
+        [
+          ['state', 'in', states],
+          ['move_id', '=', false],
+        ],
+        { order: 'id' },
+      );
+    unbooked('account.invoice', ['open', 'paid']).forEach(bookInvoice);
+    unbooked('account.payment', BOOKED).forEach(bookPayment);
+  },
 };

@@ -51,6 +51,17 @@ function itemsOf(invoice: Rec): Item[] {
   ];
 }
 
+export function bookInvoice(invoice: Rec): void {
+  const name = invoice.text('number');
+  book(invoice, {
+    name,
+    ref: invoice.text('reference') || name,
+    date: invoice.get('date_invoice'),
+    voucher: typeOf(invoice).voucher,
+    items: itemsOf(invoice),
+  });
+}
+
 function checkComplete(invoice: Rec): void {
   const lines = invoice.many('invoice_line_ids');
   if (!lines.length) {
@@ -89,8 +100,7 @@ const validate = button({
       date_due: dueDate(invoice, date),
       residual: invoice.get('amount_total'),
     });
-    const ref = invoice.text('reference') || number;
-    book(invoice, { name: number, ref, date, voucher: typeOf(invoice).voucher, items: itemsOf(invoice) });
+    bookInvoice(invoice);
   },
 });
 

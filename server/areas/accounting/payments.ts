@@ -104,6 +104,23 @@ function spread(payment: Rec, way: 'settle' | 'reopen'): void {
   }
 }
 
+export function bookPayment(payment: Rec): void {
+  const { way, voucher } = DIRECTIONS[payment.text('payment_type')];
+  const journal = payment.one('journal_id');
+  const name = payment.text('name');
+  const amount = way * cents(payment.number('amount'));
+  book(payment, {
+    name: nextNumber(payment.env.model('account.move'), 'name', `${journal?.text('code')}/`, 5),
+    ref: name,
+    date: payment.get('payment_date'),
+    voucher,
+    items: [
+      [accountOf(journal), name, amount],
+      [counterpart(payment), payment.text('communication') || name, -amount],
+    ],
+  });
+}
+
 const post = button({
   from: 'draft',
   to: 'posted',
@@ -113,29 +130,16 @@ const post = button({
     zh: '只有草稿付款才能确认。',
   },
   run: (payment) => {
-    const journal = payment.one('journal_id');
-    const [own, other] = [accountOf(journal), counterpart(payment)];
-    if (!journal || !own || !other) {
+    if (!accountOf(payment.one('journal_id')) || !counterpart(payment)) {
       refuseFor(payment, {
         es: 'el diario no tiene cuenta.',
         en: 'the journal has no account.',
         zh: '该日记账没有科目。',
       });
     }
-    const { way, series, voucher } = DIRECTIONS[payment.text('payment_type')];
-    const name = nextNumber(payment.model, 'name', series, 6);
-    const amount = way * cents(payment.number('amount'));
-    payment.set({ name });
-    book(payment, {
-      name: nextNumber(payment.env.model('account.move'), 'name', `${journal.text('code')}/`, 5),
-      ref: name,
-      date: payment.get('payment_date'),
-      voucher,
-      items: [
-        [own, name, amount],
-        [other, payment.text('communication') || name, -amount],
-      ],
-    });
+    const { series } = DIRECTIONS[payment.text('payment_type')];
+    payment.set({ name: nextNumber(payment.model, 'name', series, 6) });
+    bookPayment(payment);
     spread(payment, 'settle');
   },
 });
