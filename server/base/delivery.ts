@@ -2,7 +2,7 @@ import { Download, get, type Exchange } from '../http/routes.ts';
 import { Rec } from '../orm/record.ts';
 import { toId, type Value } from '../orm/values.ts';
 import { drawCode, LONGEST_TEXT } from './code.ts';
-import { drawPicture, pictureType } from './pictures.ts';
+import { drawFlag, drawPicture, pictureType } from './pictures.ts';
 import { sampleFile } from './sample-files.ts';
 
 /** Pictures of people and things are for everybody, since a page may ask for them without a session. */
@@ -18,7 +18,8 @@ function image({ app, env, parts, params, headers }: Exchange): Download {
     const content = decoded(record?.get(name));
     if (content) return new Download(content, pictureType(content));
   }
-  return new Download(drawPicture(id, record?.name ?? ''), 'image/svg+xml');
+  const drawn = record && model === 'res.country' ? drawFlag(record.text('code')) : drawPicture(id, record?.name ?? '');
+  return new Download(drawn, 'image/svg+xml');
 }
 
 /** The record's page as a QR code; where the whole address is too long, the record's number alone stands for its name. */

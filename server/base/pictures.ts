@@ -61,6 +61,14 @@ export function drawPicture(id: number, name: string): string {
 </svg>`;
 }
 
+/** A country's flag: the two letters of its code, written as the signs that fonts draw as one. */
+export function drawFlag(code: string): string {
+  const flag = code.replace(/[^A-Z]/g, '').replace(/./g, (letter) => `&#${0x1f1a5 + letter.charCodeAt(0)};`);
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 16">
+<text x="12" y="8" font-size="19" text-anchor="middle" dominant-baseline="central">${flag}</text>
+</svg>`;
+}
+
 /** The media type of a picture, told by its first bytes. */
 export function pictureType(content: Buffer): string {
   const start = content.toString('latin1', 0, 12);
