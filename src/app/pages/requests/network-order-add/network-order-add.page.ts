@@ -47,7 +47,7 @@ interface RequestForm {
       text-align: center;
     }
     h2 {
-      color: var(--ion-color-primary);
+      color: var(--ion-toolbar-color);
       font: var(--vq-head);
     }
   `,

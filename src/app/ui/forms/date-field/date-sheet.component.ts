@@ -41,6 +41,10 @@ defineCustomElement();
   styles: `
     ion-datetime {
       --background: none;
+      /* month, arrows and weekdays; the kit's own greys vanish on the dark ground */
+      --ion-text-color-step-350: var(--vq-ink-soft);
+      --ion-text-color-step-500: var(--vq-ink-soft);
+      --ion-background-color-step-300: var(--vq-fill);
       flex: 0 1 auto;
       overflow: auto;
     }
