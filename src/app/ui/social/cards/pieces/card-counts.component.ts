@@ -31,8 +31,10 @@ export type CardCounts = readonly (readonly [field: Counted, label: string])[];
   styles: `
     :host {
       display: grid;
-      grid: none / auto-flow 1fr;
-      padding: var(--vq-space-2) var(--vq-space-1);
+      /* a long word takes the room that its neighbours leave */
+      grid: none / auto-flow minmax(max-content, 1fr);
+      column-gap: var(--vq-space-2);
+      padding: var(--vq-space-2);
       font: var(--vq-label);
       overflow-wrap: normal;
       text-align: center;
