@@ -1,14 +1,15 @@
 import { Component, input, output } from '@angular/core';
-import { TranslatePipe } from '@core/i18n/translate';
 import type { LeadRow } from '@data/erp/pipeline.models';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { CardButtonComponent } from '@ui/records/card/card-button.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 
 /** A lead or an opportunity in a list. */
 @Component({
   selector: 'lead-card',
-  imports: [AmountPipe, DateMultiFormatPipe, IconComponent, TranslatePipe],
+  imports: [AmountPipe, CardButtonComponent, CardFactComponent, DateMultiFormatPipe, IconComponent],
   templateUrl: './lead-card.component.html',
   styleUrl: '../../../theme/erp/page-list.css',
 })

@@ -14,14 +14,6 @@ export const MY_ORDER = 1;
 export const MOST_RECENT = 4;
 export const myOrder: OrderRow = [MY_ORDER, 'COMUN_ORDER_MY_ORDER', ''];
 
-/** The buttons of a row or a card. */
-export const BUTTONS = {
-  view: { icon: 'eye-outline', label: 'COMUN_VIEW' },
-  favorite: { icon: 'heart-outline', label: 'COMUN_FAVORITES' },
-  edit: { icon: 'create-outline', label: 'COMUN_EDIT' },
-  remove: { icon: 'trash-outline', label: 'COMUN_BTN_REMOVE' },
-} as const;
-
 /** Asks, deletes, and takes the row out. */
 export const deletion = <T extends RecordRow>(question: string, run: (id: number) => Promise<unknown>): Action<T> => ({
   question,

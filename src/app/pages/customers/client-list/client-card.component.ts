@@ -1,15 +1,15 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { TranslatePipe } from '@core/i18n/translate';
 import type { ClientRow } from '@data/erp/clients.models';
 import { CrmDataService } from '@data/erp/crm-data.service';
-import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
+import { CardButtonComponent } from '@ui/records/card/card-button.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 import { CARD_COUNTERS, countersOf, GROUP_CARD_COUNTERS } from '../partner-counters';
 
 /** A customer or a vendor in a list, with the counters that aren't 0. */
 @Component({
   selector: 'client-card',
-  imports: [IconComponent, InsteadDirective, TranslatePipe],
+  imports: [CardButtonComponent, CardFactComponent, InsteadDirective],
   templateUrl: './client-card.component.html',
   styleUrl: '../../../../theme/erp/page-list.css',
 })

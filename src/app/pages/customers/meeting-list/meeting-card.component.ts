@@ -1,15 +1,14 @@
 import { Component, input } from '@angular/core';
-import { TranslatePipe } from '@core/i18n/translate';
 import type { Meeting } from '@data/erp/clients.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { TrueFalsePipe } from '@ui/basics/filters/true-false.pipe';
-import { IconComponent } from '@ui/basics/icon/icon.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 
 /** A meeting in a list; it leads nowhere. */
 @Component({
   selector: 'meeting-card',
-  imports: [DateMultiFormatPipe, IconComponent, NoFalsePipe, TranslatePipe, TrueFalsePipe],
+  imports: [CardFactComponent, DateMultiFormatPipe, NoFalsePipe, TrueFalsePipe],
   templateUrl: './meeting-card.component.html',
   styleUrl: '../../../../theme/erp/page-list.css',
 })

@@ -4,11 +4,13 @@ import { TONES } from '@data/code-tone';
 import type { EventRow } from '@data/events/events.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { CardButtonComponent } from '@ui/records/card/card-button.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 
 /** An event in the list of its management. */
 @Component({
   selector: 'managed-event-card',
-  imports: [DateMultiFormatPipe, IconComponent, TranslatePipe],
+  imports: [CardButtonComponent, CardFactComponent, DateMultiFormatPipe, IconComponent, TranslatePipe],
   templateUrl: './managed-event-card.component.html',
   styleUrl: '../../../../theme/erp/page-list.css',
   styles: '.itemButtons .published { color: var(--ion-color-success-shade); }',

@@ -2,12 +2,13 @@ import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { TeamRow } from '@data/helpdesk/helpdesk.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
-import { IconComponent } from '@ui/basics/icon/icon.component';
+import { CardButtonComponent } from '@ui/records/card/card-button.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 
 /** A team in a list. */
 @Component({
   selector: 'team-card',
-  imports: [DateMultiFormatPipe, IconComponent, TranslatePipe],
+  imports: [CardButtonComponent, CardFactComponent, DateMultiFormatPipe, TranslatePipe],
   templateUrl: './team-card.component.html',
   styleUrl: '../../../../theme/erp/page-list.css',
 })

@@ -1,13 +1,13 @@
 import { Component, computed, input, output } from '@angular/core';
-import { TranslatePipe } from '@core/i18n/translate';
 import { type TicketRow, ticketTitle } from '@data/helpdesk/helpdesk.models';
 import { ticketTone } from '@data/helpdesk/ticket-workflow';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { CardButtonComponent } from '@ui/records/card/card-button.component';
 
 /** A ticket in a list. */
 @Component({
   selector: 'ticket-card',
-  imports: [IconComponent, TranslatePipe],
+  imports: [CardButtonComponent, IconComponent],
   templateUrl: './ticket-card.component.html',
   styleUrl: '../../../../theme/erp/page-list.css',
   styles: 'img { flex: none; align-self: center; margin-inline: auto var(--vq-space-2); }',

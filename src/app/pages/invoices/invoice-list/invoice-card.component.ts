@@ -1,16 +1,16 @@
 import { Component, input, output } from '@angular/core';
-import { TranslatePipe } from '@core/i18n/translate';
 import type { InvoiceRow } from '@data/erp/invoices.models';
 import { salesInvoiceTone } from '@data/erp/labels';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { SalesInvoiceStatusPipe } from '@ui/basics/filters/erp-filters';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 
 /** An invoice or a bill in a list. */
 @Component({
   selector: 'invoice-card',
-  imports: [AmountPipe, DateMultiFormatPipe, IconComponent, SalesInvoiceStatusPipe, TranslatePipe],
+  imports: [AmountPipe, CardFactComponent, DateMultiFormatPipe, IconComponent, SalesInvoiceStatusPipe],
   templateUrl: './invoice-card.component.html',
   styleUrl: '../../../../theme/erp/page-list.css',
 })

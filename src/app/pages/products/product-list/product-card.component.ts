@@ -3,13 +3,14 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import type { ProductRow } from '@data/erp/products.models';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
-import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
+import { CardButtonComponent } from '@ui/records/card/card-button.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 
 /** A product in a list, with its stock and its price. */
 @Component({
   selector: 'product-card',
-  imports: [AmountPipe, IconComponent, InsteadDirective, TranslatePipe],
+  imports: [AmountPipe, CardButtonComponent, CardFactComponent, InsteadDirective, TranslatePipe],
   templateUrl: './product-card.component.html',
   styleUrl: '../../../../theme/erp/page-list.css',
 })

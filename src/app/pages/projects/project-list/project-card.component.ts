@@ -6,11 +6,13 @@ import { callButton } from '@data/erp/button-call';
 import type { ProjectRow } from '@data/projects/projects.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { CardButtonComponent } from '@ui/records/card/card-button.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 
 /** A project in a list. */
 @Component({
   selector: 'project-card',
-  imports: [DateMultiFormatPipe, IconComponent, TranslatePipe],
+  imports: [CardButtonComponent, CardFactComponent, DateMultiFormatPipe, IconComponent, TranslatePipe],
   templateUrl: './project-card.component.html',
   styleUrl: '../../../../theme/erp/page-list.css',
 })

@@ -3,12 +3,13 @@ import { TranslatePipe } from '@core/i18n/translate';
 import type { TaskRow } from '@data/projects/projects.models';
 import { taskTone } from '@data/projects/task-workflow';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
-import { IconComponent } from '@ui/basics/icon/icon.component';
+import { CardButtonComponent } from '@ui/records/card/card-button.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 
 /** A task in a list. */
 @Component({
   selector: 'task-card',
-  imports: [DateMultiFormatPipe, IconComponent, TranslatePipe],
+  imports: [CardButtonComponent, CardFactComponent, DateMultiFormatPipe, TranslatePipe],
   templateUrl: './task-card.component.html',
   styleUrls: ['../../../../theme/erp/page-list.css', './task-card.component.css'],
 })

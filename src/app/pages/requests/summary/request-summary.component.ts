@@ -5,12 +5,13 @@ import { networkOrderTone } from '@data/requests/labels';
 import type { NetworkOrder } from '@data/requests/network-orders.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 import { NetworkOrderStatePipe } from '@ui/social/social-filters/social-filters';
 
 /** A request at a glance, on its card in the list and at the top of its own screen. */
 @Component({
   selector: 'request-summary',
-  imports: [DateMultiFormatPipe, IconComponent, NetworkOrderStatePipe, TranslatePipe],
+  imports: [CardFactComponent, DateMultiFormatPipe, IconComponent, NetworkOrderStatePipe, TranslatePipe],
   templateUrl: './request-summary.component.html',
   styleUrls: [
     '../../../../theme/erp/page-list.css',

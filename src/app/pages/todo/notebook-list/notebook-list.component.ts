@@ -8,20 +8,22 @@ import {
 import { TodoDataService } from '@data/todo/todo-data.service';
 import { notebookListModel, type NotebookRow } from '@data/todo/todo.models';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { CardButtonComponent } from '@ui/records/card/card-button.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListBarComponent } from '@ui/records/record-list/record-list-bar.component';
 import { RecordListBodyComponent } from '@ui/records/record-list/record-list-body.component';
 import { RecordListTab } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
-import { CardButtonsComponent } from '../card-buttons.component';
 import { deletion, FAVORITES_FIRST, heartFlip, MOST_RECENT, orders } from '../todo-list';
 
 /** The notebooks tab. */
 @Component({
   selector: 'todo-notebook-list',
   imports: [
-    CardButtonsComponent,
+    CardButtonComponent,
+    CardFactComponent,
     IconComponent,
     RecordCardDirective,
     RecordListBarComponent,

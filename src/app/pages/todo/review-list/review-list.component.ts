@@ -8,23 +8,23 @@ import {
 import { TodoDataService } from '@data/todo/todo-data.service';
 import { reviewListModel, type ReviewRow } from '@data/todo/todo.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
-import { IconComponent } from '@ui/basics/icon/icon.component';
+import { CardButtonComponent } from '@ui/records/card/card-button.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListBarComponent } from '@ui/records/record-list/record-list-bar.component';
 import { RecordListBodyComponent } from '@ui/records/record-list/record-list-body.component';
 import { RecordListTab } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
-import { CardButtonsComponent } from '../card-buttons.component';
 import { deletion, MOST_RECENT, myOrder, orders } from '../todo-list';
 
 /** The reviews tab: the minutes of meetings. */
 @Component({
   selector: 'todo-review-list',
   imports: [
-    CardButtonsComponent,
+    CardButtonComponent,
+    CardFactComponent,
     DateMultiFormatPipe,
-    IconComponent,
     RecordCardDirective,
     RecordListBarComponent,
     RecordListBodyComponent,

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@core/i18n/translate';
 import type { TaskRow } from '@data/todo/todo.models';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IconComponent } from '@ui/basics/icon/icon.component';
-import { BUTTONS } from '../todo-list';
+import { CARD_BUTTONS } from '@ui/records/card/card-button.component';
 
 /** A task in any list: a tap on its box or its name ticks it. */
 @Component({
@@ -40,7 +40,7 @@ import { BUTTONS } from '../todo-list';
 export class TaskRowComponent {
   readonly task = input.required<Pick<TaskRow, 'name' | 'open'> & Partial<TaskRow>>();
   /** Each reports through the output of its name. */
-  readonly buttons = input.required<readonly (keyof typeof BUTTONS)[]>();
+  readonly buttons = input.required<readonly ('view' | 'favorite' | 'edit' | 'remove')[]>();
   /** A handle takes the place of the box. */
   readonly draggable = input(false);
   readonly tick = output();
@@ -49,5 +49,5 @@ export class TaskRowComponent {
   readonly edit = output();
   readonly remove = output();
 
-  protected readonly looks = BUTTONS;
+  protected readonly looks = CARD_BUTTONS;
 }

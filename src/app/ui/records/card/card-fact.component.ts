@@ -1,0 +1,38 @@
+import { Component, input, numberAttribute } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
+import { IconComponent } from '@ui/basics/icon/icon.component';
+import type { IconName } from '@ui/basics/icon/icons';
+
+/** A line of a record's card: an icon, a caption if it has one, and the value that stands inside it. */
+@Component({
+  selector: 'card-fact',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    <app-icon [name]="icon()" [class]="'item-color' + colour()" />
+    <span>
+      @if (label(); as label) {
+        <b>{{ label | translate }}:</b>&ngsp;
+      }
+      <ng-content />
+    </span>
+    <ng-content select=".amount" />
+  `,
+  styleUrl: '../../../../theme/erp/page-list.css',
+  styles: `
+    app-icon {
+      width: 20px;
+      height: 20px;
+    }
+    b {
+      font-weight: 600;
+    }
+  `,
+  host: { class: 'row-item-content-item' },
+})
+export class CardFactComponent {
+  readonly icon = input.required<IconName>();
+  /** The icon's, from 1 to 7. */
+  readonly colour = input.required({ transform: numberAttribute });
+  /** A translation key. */
+  readonly label = input<string>();
+}
