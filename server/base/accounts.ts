@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { get, json, Download, type Exchange } from '../http/routes.ts';
 import { sessionCookie } from '../http/sessions.ts';
-import { dateTimeText } from '../orm/dates.ts';
+import { dateTimeText, now } from '../orm/dates.ts';
 import type { Env } from '../orm/env.ts';
 import type { Rec } from '../orm/record.ts';
 import { folded, type Value } from '../orm/values.ts';
@@ -26,7 +26,7 @@ function authenticate({ app, env, params, setHeader }: Exchange): unknown {
   const proofs = [user?.get('password'), user?.get('oauth_access_token')].filter(Boolean);
   if (!user || !proofs.includes(params['password'])) return false;
   const session = app.sessions.open(user.id);
-  user.model.table.change(user.id, { login_date: dateTimeText(new Date()) });
+  user.model.table.change(user.id, { login_date: now() });
   setHeader('Set-Cookie', sessionCookie(session));
   return {
     uid: user.id,
@@ -91,7 +91,7 @@ const mismatch = (env: Env): string =>
 /** The user of a mailed link, while the link is good. */
 function tokenUser(env: Env, token: Value): Rec | undefined {
   const [row] = text(token) ? env.model('res.users').table.where('signup_token', text(token)) : [];
-  const isGood = row && String(row['signup_expiration']) > dateTimeText(new Date());
+  const isGood = row && String(row['signup_expiration']) > now();
   return isGood ? env.record('res.users', row.id) : undefined;
 }
 

@@ -3,6 +3,10 @@ export const dateTimeText = (date: Date): string => date.toISOString().slice(0, 
 export const dateText = (date: Date): string => date.toISOString().slice(0, 10);
 export const parseDate = (text: string): Date => new Date(`${text.slice(0, 10)}T${text.slice(11) || '00:00:00'}Z`);
 
+export const now = (): string => dateTimeText(new Date());
+/** The day that it is for the user. */
+export const today = ({ timeZone }: { timeZone: string }): string => dateText(toZone(new Date(), timeZone));
+
 const MINUTE = 60_000;
 const UNITS = { m: MINUTE, h: 60 * MINUTE, d: 1440 * MINUTE, w: 7 * 1440 * MINUTE };
 
@@ -10,10 +14,10 @@ const UNITS = { m: MINUTE, h: 60 * MINUTE, d: 1440 * MINUTE, w: 7 * 1440 * MINUT
  * Sample data is dated from today: "-3d" is a day, "-3d 14:30" a time on it, "-35m" some minutes ago.
  * Any other text comes back as it is.
  */
-export function sampleDate(text: string, now: Date): string {
+export function sampleDate(text: string, from: Date): string {
   const [, sign, amount, unit, time] = /^([+-])(\d+)([mhdw])(?: (\d\d:\d\d))?$/.exec(text) ?? [];
   if (!unit) return text;
-  const moment = new Date(now.getTime() + Number(sign + amount) * UNITS[unit as keyof typeof UNITS]);
+  const moment = new Date(from.getTime() + Number(sign + amount) * UNITS[unit as keyof typeof UNITS]);
   if (unit === 'm' || unit === 'h') return dateTimeText(moment);
   return time ? `${dateText(moment)} ${time}:00` : dateText(moment);
 }

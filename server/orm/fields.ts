@@ -94,6 +94,8 @@ export const many2many = (relation: string, more: Partial<Field> = {}): Field =>
   ...more,
 });
 export const one2many = (relation: string, inverse: string): Field => ({ type: 'one2many', relation, inverse });
+/** A record's company, at first the user's. */
+export const ownCompany = many2one('res.company', { initial: (env) => env.user?.get('company_id') });
 
 export const computed = (type: FieldType, compute: (record: Rec) => Value, more: Partial<Field> = {}): Field => ({
   type,

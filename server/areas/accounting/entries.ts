@@ -1,15 +1,23 @@
-import { dateText, toZone } from '../../orm/dates.ts';
+import { today } from '../../orm/dates.ts';
 import type { Declaration } from '../../orm/declaration.ts';
-import type { Env } from '../../orm/env.ts';
-import { booleans, chars, dates, floats, many2one, one2many, selection, total, untyped } from '../../orm/fields.ts';
+import {
+  booleans,
+  chars,
+  dates,
+  floats,
+  many2one,
+  one2many,
+  ownCompany,
+  selection,
+  total,
+  untyped,
+} from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { holders, keptBy, onlyFor } from '../../orm/rights.ts';
 import { button, nextNumber, refuseFor } from '../../orm/workflow.ts';
 import { thread } from '../messaging/thread-fields.ts';
 
 export const keepsBooks = holders('account.group_account_invoice');
-
-export const today = (env: Env): string => dateText(toZone(new Date(), env.timeZone));
 
 function checkComplete(entry: Rec): void {
   if (!entry.many('line_ids').length) {
@@ -81,7 +89,7 @@ export const entries: Record<string, Declaration> = {
       ...booleans('its_template'),
       ...dates('date', { initial: today }),
       journal_id: many2one('account.journal', { onDelete: 'restrict' }),
-      company_id: many2one('res.company', { initial: (env) => env.user?.get('company_id') }),
+      company_id: ownCompany,
       currency_id: many2one('res.currency'),
       partner_id: many2one('res.partner'),
       ...thread,

@@ -1,9 +1,8 @@
-import { dateText, parseDate } from '../../orm/dates.ts';
+import { dateText, parseDate, today } from '../../orm/dates.ts';
 import type { Method } from '../../orm/declaration.ts';
 import type { Rec } from '../../orm/record.ts';
 import { button, nextNumber, refuseFor } from '../../orm/workflow.ts';
 import { book, firstOf, partnersAccount, unbook, type Item, type Voucher } from './booking.ts';
-import { today } from './entries.ts';
 import { BOOKED } from './payments.ts';
 
 /** What each type of invoice does to the books. `way` is 1 where the partner's account is debited. */

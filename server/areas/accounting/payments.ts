@@ -1,4 +1,5 @@
 import { keepsContacts } from '../../base/people.ts';
+import { today } from '../../orm/dates.ts';
 import type { Declaration } from '../../orm/declaration.ts';
 import type { Words } from '../../orm/env.ts';
 import { ValidationError } from '../../orm/errors.ts';
@@ -13,6 +14,7 @@ import {
   integers,
   many2many,
   many2one,
+  ownCompany,
   selection,
   untyped,
 } from '../../orm/fields.ts';
@@ -23,7 +25,7 @@ import { button, differs, nextNumber, refuseFor } from '../../orm/workflow.ts';
 import { thread } from '../messaging/thread-fields.ts';
 import { cents } from './amounts.ts';
 import { book, partnersAccount, unbook, type Voucher } from './booking.ts';
-import { keepsBooks, today } from './entries.ts';
+import { keepsBooks } from './entries.ts';
 
 /** The states in which a payment stands in the books. */
 export const BOOKED = ['posted', 'sent', 'reconciled'];
@@ -174,7 +176,7 @@ export const payments: Record<string, Declaration> = {
       payment_method_id: many2one('account.payment.method'),
       invoice_ids: many2many('account.invoice'),
       move_id: many2one('account.move'),
-      company_id: many2one('res.company', { initial: (env) => env.user?.get('company_id') }),
+      company_id: ownCompany,
       currency_id: many2one('res.currency', { initial: (env) => env.user?.one('company_id')?.get('currency_id') }),
       payment_transaction_id: many2one('payment.transaction'),
       advance_account_id: many2one('account.account'),

@@ -1,4 +1,4 @@
-import { dateTimeText } from '../../orm/dates.ts';
+import { now } from '../../orm/dates.ts';
 import type { Call, Declaration } from '../../orm/declaration.ts';
 import type { Env } from '../../orm/env.ts';
 import {
@@ -13,6 +13,7 @@ import {
   many2many,
   many2one,
   one2many,
+  ownCompany,
   total,
   untyped,
 } from '../../orm/fields.ts';
@@ -56,7 +57,7 @@ function setWon({ env, model, records }: Call): true {
     model.write(lead.id, {
       stage_id: won?.id ?? lead.get('stage_id'),
       probability: 100,
-      date_closed: dateTimeText(new Date()),
+      date_closed: now(),
     });
   }
   return true;
@@ -101,7 +102,7 @@ export const lead: Declaration = {
     tag_ids: many2many('crm.lead.tag'),
     source_id: many2one('utm.source'),
     medium_id: many2one('utm.medium'),
-    company_id: many2one('res.company', { initial: (env) => env.user?.get('company_id') }),
+    company_id: ownCompany,
     stage_id: many2one('crm.stage', { initial: (env) => firstStage(env)?.id, allGroups: true }),
     partner_id: many2one('res.partner'),
     next_activity_id: many2one('crm.activity'),

@@ -1,4 +1,4 @@
-import { dateTimeText } from '../../orm/dates.ts';
+import { now } from '../../orm/dates.ts';
 import type { Call } from '../../orm/declaration.ts';
 import type { Env } from '../../orm/env.ts';
 import { chars, many2many, many2one } from '../../orm/fields.ts';
@@ -62,7 +62,7 @@ function convert({ env, records: [choice] }: Call): Values {
     partner_id: customerFor(choice, lead),
     user_id: choice.get('user_id') || lead.get('user_id'),
     team_id: choice.get('team_id') || lead.get('team_id'),
-    date_conversion: dateTimeText(new Date()),
+    date_conversion: now(),
   });
   return { type: 'ir.actions.act_window', res_model: 'crm.lead', res_id: lead.id };
 }
@@ -90,7 +90,7 @@ function lose({ env, records }: Call): void {
       active: false,
       probability: 0,
       lost_reason: reason,
-      date_closed: dateTimeText(new Date()),
+      date_closed: now(),
     });
   }
 }

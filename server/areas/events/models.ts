@@ -12,6 +12,7 @@ import {
   integers,
   many2one,
   one2many,
+  ownCompany,
   pictures,
   selection,
 } from '../../orm/fields.ts';
@@ -82,7 +83,7 @@ export const eventModels: Record<string, Declaration> = {
       generic_group_id: many2one('generic.group'),
       user_id: many2one('res.users', { initial: (env) => env.uid }),
       country_id: many2one('res.country'),
-      company_id: many2one('res.company', { initial: (env) => env.user?.get('company_id') }),
+      company_id: ownCompany,
       ...pictures('image_banner'),
       ...thread,
       ...voteFields,

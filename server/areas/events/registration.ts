@@ -1,5 +1,5 @@
 import type { Exchange } from '../../http/routes.ts';
-import { dateText, dateTimeText } from '../../orm/dates.ts';
+import { dateText, now } from '../../orm/dates.ts';
 import { MissingError, UserError } from '../../orm/errors.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId, type Values } from '../../orm/values.ts';
@@ -44,7 +44,7 @@ function checkEvent(event: Rec, wanted: number): void {
   if (event.get('state') === 'cancel') {
     refuseFor(event, { es: 'El evento fue cancelado.', en: 'The event was cancelled.', zh: '活動已取消。' });
   }
-  if (event.get('state') === 'done' || event.text('date_end') < dateTimeText(new Date())) {
+  if (event.get('state') === 'done' || event.text('date_end') < now()) {
     refuseFor(event, { es: 'El evento ya terminó.', en: 'The event is over.', zh: '活動已結束。' });
   }
   if (event.get('seats_availability') === 'limited') checkSeats(event, wanted);

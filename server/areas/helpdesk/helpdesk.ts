@@ -1,7 +1,6 @@
 import type { Area } from '../../area.ts';
 import { documents } from '../../base/attachments.ts';
-import { dateTimeText } from '../../orm/dates.ts';
-import type { Env } from '../../orm/env.ts';
+import { now } from '../../orm/dates.ts';
 import {
   booleans,
   chars,
@@ -14,6 +13,7 @@ import {
   many2many,
   many2one,
   one2many,
+  ownCompany,
   pictures,
   untyped,
 } from '../../orm/fields.ts';
@@ -26,8 +26,6 @@ import { STAGES, ticketButtons } from './workflow.ts';
 
 const helps = holders('helpdesk.group_helpdesk_user');
 const leads = holders('helpdesk.group_helpdesk_manager');
-
-const ownCompany = { initial: (env: Env) => env.user?.get('company_id') };
 
 const teamsOf = (user: Rec): number[] =>
   [...user.env.model('helpdesk.team').table.all()]
@@ -82,7 +80,7 @@ export const helpdesk: Area = {
         supervisor_id: many2one('res.users'),
         member_ids: many2many('res.users'),
         priority_id: many2one('helpdesk.priority'),
-        company_id: many2one('res.company', ownCompany),
+        company_id: ownCompany,
         type_ids: many2many('helpdesk.ticket.type'),
         ...thread,
         ticket_ids: one2many('helpdesk.ticket', 'team_id'),
@@ -103,7 +101,7 @@ export const helpdesk: Area = {
         ...chars('priority partner_name partner_email partner_phone kanban_state sla_name'),
         ...booleans('active send_client_notify sla_active sla_fail message_needaction'),
         ...integers('color'),
-        ...datetimes('date', { initial: () => dateTimeText(new Date()) }),
+        ...datetimes('date', { initial: now }),
         ...datetimes('date_deadline date_closed'),
         stage_id: many2one('helpdesk.stage', { initial: STAGES.draft }),
         team_id: many2one('helpdesk.team', { required: true }),
@@ -111,7 +109,7 @@ export const helpdesk: Area = {
         ticket_type_id: many2one('helpdesk.ticket.type'),
         priority_id: many2one('helpdesk.priority'),
         tag_ids: many2many('helpdesk.tag'),
-        company_id: many2one('res.company', ownCompany),
+        company_id: ownCompany,
         partner_id: many2one('res.partner'),
         partner_contact_id: many2one('res.partner'),
         project_id: many2one('project.project'),

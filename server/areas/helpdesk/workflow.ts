@@ -1,4 +1,4 @@
-import { dateTimeText } from '../../orm/dates.ts';
+import { now } from '../../orm/dates.ts';
 import type { Method } from '../../orm/declaration.ts';
 import { button } from '../../orm/workflow.ts';
 
@@ -16,7 +16,7 @@ const step = (from: string, to: keyof typeof STAGES): Method =>
     },
     run: ({ env, model, id }) => {
       const isClosed = env.record('helpdesk.stage', STAGES[to])?.get('is_close');
-      return model.write(id, { stage_id: STAGES[to], date_closed: isClosed ? dateTimeText(new Date()) : false });
+      return model.write(id, { stage_id: STAGES[to], date_closed: isClosed ? now() : false });
     },
   });
 

@@ -1,5 +1,5 @@
 import { escaped } from '../../http/html.ts';
-import { dateTimeText } from '../../orm/dates.ts';
+import { now } from '../../orm/dates.ts';
 import type { Env, Words } from '../../orm/env.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toIds, type Value, type Values } from '../../orm/values.ts';
@@ -27,7 +27,7 @@ export function post(record: Rec, { body, subject, partner_ids, parent_id }: Val
       model: model.name,
       res_id: id,
       author_id: env.partnerId,
-      date: dateTimeText(new Date()),
+      date: now(),
       message_type: 'comment',
       subtype_id: subtype(env, 'mt_comment'),
       body: body || '',
@@ -49,7 +49,7 @@ export function notify(record: Rec, partnerIds: number[], words: Words): void {
     if (!user) continue;
     server.model('mail.message').create({
       author_id: env.partnerId,
-      date: dateTimeText(new Date()),
+      date: now(),
       message_type: 'notification',
       subtype_id: subtype(env, 'mt_social_notify'),
       body: `<p><b>${escaped(sender?.name ?? '')}</b> ${env.app.env(user.id).say(words)}</p>`,

@@ -1,5 +1,5 @@
 import { keepsContacts } from '../../base/people.ts';
-import { dateTimeText } from '../../orm/dates.ts';
+import { now } from '../../orm/dates.ts';
 import type { Call, Right } from '../../orm/declaration.ts';
 import type { Env } from '../../orm/env.ts';
 import type { Rec } from '../../orm/record.ts';
@@ -39,6 +39,6 @@ export function productDefaults({ env, model, args: [fields] }: Call): Values {
 /** The directory orders its services by the day on which they were first published. */
 export function datePublication(product: Rec): void {
   if (product.get('generic_group_id') && product.get('website_published') && !product.get('date_published')) {
-    product.set({ date_published: dateTimeText(new Date()) });
+    product.set({ date_published: now() });
   }
 }

@@ -1,5 +1,5 @@
 import { typed } from '../../http/html.ts';
-import { dateTimeText } from '../../orm/dates.ts';
+import { now } from '../../orm/dates.ts';
 import type { Call, Declaration } from '../../orm/declaration.ts';
 import { chars, computed, many2one } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
@@ -27,7 +27,7 @@ function handOver(task: Rec, dialog: Rec): void {
   }
   post(task, { body: typed(dialog.text('comment')) });
   // Who hands a task over may have no right on it afterwards.
-  const values = { user_id: user.id, date_assign: dateTimeText(new Date()) };
+  const values = { user_id: user.id, date_assign: now() };
   task.env.trust().model('project.task').write(task.id, values);
 }
 

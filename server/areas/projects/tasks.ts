@@ -1,8 +1,7 @@
 import { documents } from '../../base/attachments.ts';
 import { keepsContacts } from '../../base/people.ts';
-import { dateText, dateTimeText, parseDate, toZone } from '../../orm/dates.ts';
+import { now, parseDate, today } from '../../orm/dates.ts';
 import type { Declaration, Right } from '../../orm/declaration.ts';
-import type { Env } from '../../orm/env.ts';
 import {
   booleans,
   chars,
@@ -17,6 +16,7 @@ import {
   many2many,
   many2one,
   one2many,
+  ownCompany,
   pictures,
   selection,
   untyped,
@@ -30,8 +30,6 @@ import { inOrder } from './periods.ts';
 import { changeStage } from './stages.ts';
 
 const DONE = '3';
-
-const today = (env: Env): string => dateText(toZone(new Date(), env.timeZone));
 
 const isDone = (task: Rec): boolean =>
   task.number('probability') >= 100 || task.one('stage_id')?.get('category') === DONE;
@@ -63,8 +61,6 @@ function settle(task: Rec, values: Values): void {
   });
 }
 
-const now = (): string => dateTimeText(new Date());
-
 const taskFields: Declaration['fields'] = {
   ...chars('name', { required: true }),
   ...chars('project_key'),
@@ -79,7 +75,7 @@ const taskFields: Declaration['fields'] = {
   ...datetimes('date_end message_last_post'),
   stage_id: many2one('project.task.type', { initial: (env) => env.model('project.task.type').search()[0]?.id }),
   user_id: many2one('res.users', { initial: (env) => env.uid }),
-  company_id: many2one('res.company', { initial: (env) => env.user?.get('company_id') }),
+  company_id: ownCompany,
   type_id: many2one('project.task.type2'),
   priority_id: many2one('project.task.priority'),
   tag_ids: many2many('project.tags'),

@@ -1,7 +1,8 @@
+import { now } from '../../orm/dates.ts';
 import type { Method } from '../../orm/declaration.ts';
 import type { Rec } from '../../orm/record.ts';
 import { button } from '../../orm/workflow.ts';
-import { now, refuseWhileInvoiced, WRONG_STATE as refusal } from '../sales/order-rules.ts';
+import { refuseWhileInvoiced, WRONG_STATE as refusal } from '../sales/order-rules.ts';
 
 /** Above this total only a manager's confirmation counts. */
 const APPROVAL_LIMIT = 5000;

@@ -1,7 +1,7 @@
-import { dateTimeText } from '../../orm/dates.ts';
+import { now } from '../../orm/dates.ts';
 import type { Declaration } from '../../orm/declaration.ts';
 import type { Env, Words } from '../../orm/env.ts';
-import { chars, computed, datetimes, many2one, type Fields } from '../../orm/fields.ts';
+import { chars, computed, datetimes, type Fields, many2one, ownCompany } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId, type Values } from '../../orm/values.ts';
 import { differs, nextNumber, refuseFor } from '../../orm/workflow.ts';
@@ -31,8 +31,6 @@ export const WRONG_STATE: Words = {
   zh: '当前状态下无法执行此操作。',
 };
 
-export const now = (): string => dateTimeText(new Date());
-
 export const isConfirmed = (order: Rec): boolean => ['sale', 'purchase', 'done'].includes(order.text('state'));
 
 export const orderFields: Fields = {
@@ -41,7 +39,7 @@ export const orderFields: Fields = {
   ...chars('invoice_status', { initial: 'no' }),
   ...datetimes('date_order', { initial: now }),
   partner_id: many2one('res.partner', { required: true }),
-  company_id: many2one('res.company', { initial: (env) => env.user?.get('company_id') }),
+  company_id: ownCompany,
   currency_id: many2one('res.currency', { initial: (env) => env.user?.one('company_id')?.get('currency_id') }),
   product_id: computed('many2one', (order) => order.one('order_line')?.get('product_id') ?? false, {
     relation: 'product.product',

@@ -1,7 +1,8 @@
+import { now } from '../../orm/dates.ts';
 import type { Method } from '../../orm/declaration.ts';
 import { toId } from '../../orm/values.ts';
 import { button, refuseFor } from '../../orm/workflow.ts';
-import { now, refuseWhileInvoiced, WRONG_STATE as refusal } from './order-rules.ts';
+import { refuseWhileInvoiced, WRONG_STATE as refusal } from './order-rules.ts';
 
 /** The steps of a quotation, from its defaults to the locked order. */
 export const saleMethods: Record<string, Method> = {

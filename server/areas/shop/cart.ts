@@ -1,5 +1,5 @@
 import type { Exchange } from '../../http/routes.ts';
-import { dateTimeText } from '../../orm/dates.ts';
+import { now } from '../../orm/dates.ts';
 import type { Env } from '../../orm/env.ts';
 import { MissingError } from '../../orm/errors.ts';
 import type { Rec } from '../../orm/record.ts';
@@ -20,7 +20,7 @@ function openCart(env: Env): Rec {
     partner_id: env.partnerId,
     company_id: env.user?.get('company_id'),
     currency_id: env.user?.one('company_id')?.get('currency_id'),
-    date_order: dateTimeText(new Date()),
+    date_order: now(),
     state: 'draft',
     invoice_status: 'no',
     is_cart: true,

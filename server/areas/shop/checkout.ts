@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { escaped, typed } from '../../http/html.ts';
 import type { Exchange } from '../../http/routes.ts';
-import { dateTimeText } from '../../orm/dates.ts';
+import { now } from '../../orm/dates.ts';
 import type { Env } from '../../orm/env.ts';
 import { MissingError } from '../../orm/errors.ts';
 import { readAllNested, readNested } from '../../orm/nested.ts';
@@ -58,7 +58,7 @@ export function startPayment({ env, parts }: Exchange): string {
   if (started) started.set(payment);
   else {
     const transactions = env.trust().model('payment.transaction');
-    transactions.create({ ...payment, reference: order.name, date_create: dateTimeText(new Date()) });
+    transactions.create({ ...payment, reference: order.name, date_create: now() });
   }
   const values = {
     csrf_token: token,
@@ -103,7 +103,7 @@ export function placeOrder({ env }: Exchange): Values {
   // A transfer is still on its way; all other money is there at once.
   const isPaid = order.one('payment_acquirer_id')?.get('provider') !== 'transfer';
   if (isPaid) payment.set({ state: 'done' });
-  order.set({ is_cart: false, state: isPaid ? 'sale' : 'sent', confirmation_date: dateTimeText(new Date()) });
+  order.set({ is_cart: false, state: isPaid ? 'sale' : 'sent', confirmation_date: now() });
   for (const line of order.many('order_line')) {
     for (const registration of line.many('registration_ids')) registration.set({ state: 'open' });
   }

@@ -1,5 +1,5 @@
 import type { Exchange } from '../../http/routes.ts';
-import { dateTimeText } from '../../orm/dates.ts';
+import { now } from '../../orm/dates.ts';
 import { page } from '../../orm/order.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toIds, toNumber, type Value, type Values } from '../../orm/values.ts';
@@ -47,6 +47,6 @@ export function feed({ env, params }: Exchange): Values {
   return {
     pager: { page_count: Math.ceil(posts.length / POSTS_A_PAGE) },
     news: page(posts, { offset, limit: POSTS_A_PAGE }).map(shown),
-    syncdate: dateTimeText(new Date()),
+    syncdate: now(),
   };
 }

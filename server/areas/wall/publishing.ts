@@ -4,7 +4,7 @@ import { escaped, typed } from '../../http/html.ts';
 import type { Exchange } from '../../http/routes.ts';
 import { addressOf, notify, post } from '../messaging/posting.ts';
 import { pageAddress } from '../network/votes.ts';
-import { dateTimeText } from '../../orm/dates.ts';
+import { now } from '../../orm/dates.ts';
 import type { Env } from '../../orm/env.ts';
 import { MissingError, UserError } from '../../orm/errors.ts';
 import type { Rec } from '../../orm/record.ts';
@@ -19,7 +19,7 @@ function publishAs(env: Env, values: Values, deed = ''): Rec {
     .create({
       title: `${name} ${deed}`.trim(),
       author_id: env.partnerId,
-      date: dateTimeText(new Date()),
+      date: now(),
       ...values,
     });
 }
