@@ -1,15 +1,4 @@
-import { dateFilters } from '@ui/records/record-list/date-filters';
+import { dateFilters, LONGER_RANGES } from '@ui/records/record-list/date-filters';
 
 /** The ranges of days by which events are narrowed: it is their end that counts. */
-export const endFilters = () =>
-  dateFilters(15, 'date_end', [
-    'ThisWeek',
-    'LastWeek',
-    'Last7Day',
-    'ThisMonth',
-    'LastMonth',
-    'Last30Day',
-    'ThisYear',
-    'LastYear',
-    'Last365Day',
-  ]);
+export const endFilters = () => dateFilters(15, 'date_end', LONGER_RANGES);

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { dayjs } from '@core/tools/dates';
+import { DateTool } from '@core/tools/date-tool';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { onchange } from '@data/erp/onchange';
 import type { OrderLine } from '@data/erp/orders.models';
@@ -44,7 +44,7 @@ export const purchaseLines: LineKind = {
   quantity: 'product_qty',
   taxes: 'taxes_id',
   read: (crm, ids) => crm.getPurchaseProductData(ids),
-  blank: () => ({ product_qty: 1, date_planned: dayjs().format('YYYY-MM-DD') }),
+  blank: () => ({ product_qty: 1, date_planned: DateTool.getThisDayNoHour() }),
   productSearch: { ...everyName([['purchase_ok', '=', true]]), context: { uom: false, quantity: 0 } },
   taxSearch: { ...everyName([['type_tax_use', '=', 'purchase']]), context: { default_type_tax_use: 'purchase' } },
 };

@@ -1,5 +1,5 @@
 import type { DomainTerm } from '@core/server/types';
-import { dayjs } from '@core/tools/dates';
+import { DateTool } from '@core/tools/date-tool';
 import { dateFilters } from '@ui/records/record-list/date-filters';
 import type { FilterRow, GroupRow, OrderRow } from '@ui/records/record-list/list-table';
 
@@ -36,7 +36,7 @@ export const invoiceFilters = (uid: number): FilterRow[] => [
   [16, 'CRM_DEBIT_NOTES', ['&', IS_VALIDATED, ['tipo_factura', '=', 'debit_note']]],
   [17, 'CRM_NOT_PAYED', [IS_OPEN]],
   [18, 'CRM_SALE_INVOICES_STATUS_PAID', [['state', '=', 'paid']]],
-  [19, 'CRM_EXPIRATION', ['&', ['date_due', '<', dayjs().format('YYYY-MM-DD')], IS_OPEN]],
+  [19, 'CRM_EXPIRATION', ['&', ['date_due', '<', DateTool.getThisDayNoHour()], IS_OPEN]],
   [20, 'CRM_MYINVOICES', [['user_id', '=', uid]]],
   [21, 'CRM_OUTSTANDING_ADVANCES', [['has_outstanding_advance', '=', true]]],
   ...dateFilters(30, 'date_invoice', ['ThisWeek', 'LastWeek', 'LastMonth', 'Last30Day', 'LastYear', 'Last365Day']),

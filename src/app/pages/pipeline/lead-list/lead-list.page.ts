@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { leadListModel, type LeadRow } from '@data/erp/pipeline.models';
 import { names } from '@data/names';
-import { dateFilters } from '@ui/records/record-list/date-filters';
+import { dateFilters, LONGER_RANGES } from '@ui/records/record-list/date-filters';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
@@ -35,17 +35,7 @@ export class LeadListPage extends RecordListPage<LeadRow> {
       [4, 'CRM_COMUN_UNREADMESSAGES', [['message_needaction', '=', true]]],
       [5, 'CRM_COMUN_ARCHIVED', [['active', '=', false]]],
       [6, 'CRM_COMUN_EXCLUDEOPTOUT', [['opt_out', '=', false]]],
-      ...dateFilters(7, 'create_date', [
-        'ThisWeek',
-        'LastWeek',
-        'Last7Day',
-        'ThisMonth',
-        'LastMonth',
-        'Last30Day',
-        'ThisYear',
-        'LastYear',
-        'Last365Day',
-      ]),
+      ...dateFilters(7, 'create_date', LONGER_RANGES),
     ],
     groups: [
       [2, 'CRM_COMUN_SALEPERSON', 'user_id'],

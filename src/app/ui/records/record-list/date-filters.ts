@@ -26,16 +26,16 @@ const RANGE_LABELS: Record<DateRangeName, string> = {
   Last365Day: 'COMUN_DATE_LAST1YEAR',
 };
 
+const RANGES = Object.keys(RANGE_LABELS) as DateRangeName[];
+/** Every range but today. */
+export const LONGER_RANGES = RANGES.filter((range) => range !== 'Today');
+
 /** A filter on a range of days, with the label that this range has in every list unless it brings its own. */
 export function dateFilter(value: number, range: DateRangeName, field: string, label?: Label): FilterRow {
   return [value, label ?? RANGE_LABELS[range], DateTool[`getDomain_${range}`](field)];
 }
 
 /** The ten ranges of days that most lists offer, or those named; they are numbered from `first` on. */
-export function dateFilters(
-  first: number,
-  field: string,
-  ranges = Object.keys(RANGE_LABELS) as DateRangeName[],
-): FilterRow[] {
+export function dateFilters(first: number, field: string, ranges: readonly DateRangeName[] = RANGES): FilterRow[] {
   return ranges.map((range, index) => dateFilter(first + index, range, field));
 }
