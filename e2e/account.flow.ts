@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
+import { overlayIsGone } from './support/walk.ts';
 
 const dialog = (page: Page, text: string | RegExp) => page.locator('ion-alert').filter({ hasText: text });
 const close = async (page: Page) => {
@@ -149,7 +150,7 @@ test('a link that opens the app replaces the one shown before; back leads to the
   const left = await page.evaluate(() => (globalThis as unknown as { velquinPhone: PlayedPhone }).velquinPhone.left);
   const opened = left.filter(({ kind }) => kind === 'browser').map(({ address }) => address);
   assert.deepEqual(opened, ['https://velquin.example/blog']);
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
   await page.evaluate(() => (globalThis as unknown as { velquinPhone: PlayedPhone }).velquinPhone.pressBack());
   await page.waitForURL('**/login');
 });
@@ -216,7 +217,7 @@ test('contact: who writes hears whether it arrived, and keeps the text', async (
   await app.open('/app/config');
   await dialog(page, 'Solicitud de contacto enviada').waitFor();
   await close(page);
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
   assert.match(page.url(), /config$/);
 
   // Opened during a sign-in that is refused, the screen leaves no overlay on the next one.

@@ -2,9 +2,9 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
+import { title } from './support/record-parts.ts';
 import { agree, callsOf, chooseInToolbar, openAs, stored } from './support/records.ts';
 
-const title = (page: Page) => page.locator('.view-title:visible');
 const counter = (page: Page, label: string) => page.locator(`app-counter:visible button[aria-label^="${label}:"]`);
 const figureOf = async (page: Page, label: string) => Number(await counter(page, label).innerText());
 const shows = (page: Page, css: string, count: number) =>

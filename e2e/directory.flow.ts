@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { Locator } from 'playwright-core';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
+import { screenRests, sent } from './support/walk.ts';
 
 const BUSINESSES = '/app/generic_groups/company';
 const COMMUNITY = '/website/app/search/follow';
@@ -13,18 +14,12 @@ const sections = (app: App) => shown(app).locator('card-frame section');
 const counter = (app: App) => shown(app).locator('.list-toolbar-count');
 const tab = ({ page }: App, name: string) => page.locator('app-tabs nav').getByText(name).tap();
 const pull = (app: App) => drag(app, [200, 300], [0, 300]);
-const asked = async (app: App, path: string) =>
-  (await app.requests()).filter((request) => request.path.replace(/\/$/, '') === path).map(({ params }) => params);
 
 async function openList(app: App, area: string, tag: string): Promise<void> {
   await app.open(`/app/${area}`);
   await app.page.locator(`app-${tag}-list:not(.ion-page-hidden) [role=article]`).first().waitFor();
-  await settled(app);
+  await screenRests(app.page);
 }
-
-/** One page is shown, and none slides. */
-const settled = ({ page }: App) =>
-  until(async () => (await page.locator('app-tabs .ion-page:not(.ion-page-hidden)').count()) === 1);
 
 const scrollTo = (app: App, top: number) =>
   shown(app)
@@ -87,7 +82,7 @@ async function leadsTo(app: App, control: Locator): Promise<[string, Record<stri
   await control.waitFor({ state: 'hidden' });
   await page.goBack();
   await control.waitFor();
-  await settled(app);
+  await screenRests(app.page);
   return [pathname, state];
 }
 
@@ -108,7 +103,7 @@ test('the six lists page, search, sort and filter', async (t) => {
       await app.forgetRequests();
       await openList(app, area, tag);
       const all = await scrollToEnd(app);
-      const pages = (await asked(app, path)).map((params) => Number(params['page']));
+      const pages = (await sent(app, path)).map((params) => Number(params['page']));
       assert.ok(pages.length > 1, area);
       assert.deepEqual(
         pages,
@@ -130,7 +125,7 @@ test('the six lists page, search, sort and filter', async (t) => {
     await choose(app, 'Filtrar', 'Seguidos por mí');
     const { length } = await scrollToEnd(app);
     assert.equal(await cards(app).locator('.follow.immark').count(), length);
-    const { sorting, follow, name } = (await asked(app, COMMUNITY)).at(-1)!;
+    const { sorting, follow, name } = (await sent(app, COMMUNITY)).at(-1)!;
     assert.deepEqual([sorting, follow, name], ['name_desc', true, undefined]);
   });
 
@@ -147,10 +142,10 @@ test('the six lists page, search, sort and filter', async (t) => {
     await page.locator('app-select-sheet').waitFor({ state: 'detached' });
     await page.locator('ion-range [role=slider]').first().press('ArrowRight');
     await page.locator('ion-modal').getByRole('button', { name: 'Filtrar' }).tap();
-    await until(async () => String((await asked(app, '/app/services')).at(-1)!['search']).includes('list_price'));
+    await until(async () => String((await sent(app, '/app/services')).at(-1)!['search']).includes('list_price'));
     await scrollToEnd(app);
 
-    const last = (await asked(app, '/app/services')).at(-1)!;
+    const last = (await sent(app, '/app/services')).at(-1)!;
     assert.equal(last['sorting'], 'list_price_desc,name');
     assert.deepEqual(JSON.parse(String(last['search'])), [
       ['name', 'ilike', 'a'],
@@ -171,7 +166,7 @@ test('the six lists page, search, sort and filter', async (t) => {
     'the filter is there again, takes a state and is cleared; specializations are not read again',
     async () => {
       const filter = page.locator('ion-modal', { has: page.locator('.filters') });
-      const searched = async () => String((await asked(app, '/app/services')).at(-1)!['search']);
+      const searched = async () => String((await sent(app, '/app/services')).at(-1)!['search']);
       const close = async (button: string) => {
         await filter.getByRole('button', { name: button }).tap();
         await filter.waitFor({ state: 'detached' });
@@ -223,7 +218,7 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
     await app.forgetRequests();
     await retry();
     await cards(app).nth(19).waitFor({ state: 'attached' });
-    assert.equal(Number((await asked(app, BUSINESSES))[0]!['page']), 2);
+    assert.equal(Number((await sent(app, BUSINESSES))[0]!['page']), 2);
   });
 
   await t.test('one returns to the thirtieth card, which shows a vote given meanwhile', async () => {
@@ -248,7 +243,7 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
     // The same vote again takes it back.
     await page.request.fetch(vote);
     await page.goBack();
-    await settled(app);
+    await screenRests(app.page);
     await until(async () => (await like.getAttribute('aria-pressed')) === wasLiked);
     await until(async () => Math.abs((await card.boundingBox())!.y - place) < 2);
     assert.deepEqual(await titles(app), all);
@@ -317,7 +312,7 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
     await page.locator('app-professional-list app-info-box').waitFor();
     await openWith('/app/services/services', { filter_id: 2 });
     await page.locator('service-card').first().waitFor();
-    await settled(app);
+    await screenRests(app.page);
     await leadsTo(app, page.locator('service-card h2').first());
     const owners = async () => new Set(await cards(app).locator('.owner b').allTextContents());
     await scrollToEnd(app);
@@ -390,7 +385,7 @@ test('votes, follows, contact and chat reach the record of their card', async (t
         const sending = page.waitForRequest((request) => request.url().includes(path));
         await card.locator(button).tap();
         await answered(await sending);
-        return (await asked(app, path)).at(-1)!;
+        return (await sent(app, path)).at(-1)!;
       };
 
       if (vote) {
@@ -441,7 +436,7 @@ for (const timezone of ['America/Guayaquil', 'Asia/Shanghai']) {
     assert.equal(await page.locator('ion-alert').count(), 0);
 
     const asUtc = (time: string) => new Date(`${time.replace(' ', 'T')}Z`);
-    const terms = JSON.parse(String((await asked(app, '/app/events'))[0]!['search'])) as string[][];
+    const terms = JSON.parse(String((await sent(app, '/app/events'))[0]!['search'])) as string[][];
     assert.ok(Math.abs(asUtc(terms[2]![2]!).getTime() - Date.now()) < 3_600_000, 'now is UTC');
     const reply = (await (await reading).json()) as { items: { date_begin: string }[] };
     const hour = asUtc(reply.items[0]!.date_begin).toLocaleTimeString('en', { timeZone: timezone, timeStyle: 'short' });

@@ -5,6 +5,7 @@ import { answered, type App, openApp, until } from './support/app.ts';
 import { otherPhone } from './support/chats.ts';
 import { drag } from './support/drag.ts';
 import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
+import { overlayIsGone } from './support/walk.ts';
 
 const DAY_MS = 86_400_000;
 
@@ -14,7 +15,6 @@ const field = (page: Page, name: string, within = 'record-edit') =>
 const ticket = (page: Page, name: string) => page.locator('line-editor line-card', { hasText: name });
 /** A sheet takes the focus once it has slid in. */
 const sheet = (page: Page) => page.locator('ion-modal:focus-within');
-const settled = (page: Page) => page.locator('ion-loading').first().waitFor({ state: 'detached' });
 /** The calendar day in a time zone, some days from now. */
 const dayIn = (timeZone: string, days = 0) =>
   new Date(Date.now() + days * DAY_MS).toLocaleDateString('sv', { timeZone });
@@ -108,7 +108,7 @@ test('a manager creates and publishes an event, which a member finds in her own 
     const defaults = await hold(page, '"event.event"', 'default_get');
     const group = await chooseGroup(place);
     await defaults.release();
-    await settled(page);
+    await overlayIsGone(page);
     return group;
   };
   await switchGroup(0);
@@ -145,7 +145,7 @@ test('a manager creates and publishes an event, which a member finds in her own 
   await app.server('fail', { match: 'event.event.website_publish_button', how: 'false' });
   await card.getByRole('button', { name: 'Publicado', exact: true }).tap();
   await told(page, 'No tiene permisos');
-  await settled(page);
+  await overlayIsGone(page);
   await app.forgetRequests();
   await card.getByRole('button', { name: 'Publicado', exact: true }).dblclick();
   await card.locator('.published').waitFor();
@@ -159,7 +159,7 @@ test('a manager creates and publishes an event, which a member finds in her own 
   const ana = await otherPhone(app, 'ana', 'Asia/Taipei');
   await ana.goto(`${app.url}/app/my-events/my-events`);
   await ana.locator('day-list button').first().waitFor();
-  await settled(ana);
+  await overlayIsGone(ana);
   await ana.locator('month-grid [aria-pressed=true]').focus();
   const daysAhead = (Date.parse(day) - Date.parse(dayIn('Asia/Taipei'))) / DAY_MS + 1;
   for (let step = 0; step < daysAhead; step++) await ana.keyboard.press('ArrowRight');
@@ -229,7 +229,7 @@ test('changed tickets survive a failed save, and a save without changes moves no
   const edit = async () => {
     await page.locator('record-view ion-header .act').tap();
     await page.locator('line-editor line-card').first().waitFor();
-    await settled(page);
+    await overlayIsGone(page);
   };
   await edit();
   await save(page);
@@ -266,7 +266,7 @@ test('the calendar moves without asking, and never shows the events of an earlie
   // Started here, no home page reads events of its own.
   await page.goto(`${app.url}/app/my-events`);
   await page.locator('day-list button').first().waitFor();
-  await settled(page);
+  await overlayIsGone(page);
 
   await app.forgetRequests();
   const month = await title.innerText();
@@ -287,7 +287,7 @@ test('the calendar moves without asking, and never shows the events of an earlie
   assert.equal(await page.locator('day-list button').count(), 0);
   await page.locator('app-my-event-list app-read-failure button').tap();
   await page.locator('day-list button').first().waitFor();
-  await settled(page);
+  await overlayIsGone(page);
 
   // The answers come last first.
   const held: Route[] = [];
@@ -318,7 +318,7 @@ test('the calendar moves without asking, and never shows the events of an earlie
   const cards = await page.locator('event-card').count();
   await page.locator('event-card h2').last().tap();
   await page.locator('app-my-event-view h1').waitFor();
-  await settled(page);
+  await overlayIsGone(page);
   const renewed = page.waitForRequest('**/app/events');
   await page.locator('app-my-event-view app-back-btn button').tap();
   await answered(await renewed);

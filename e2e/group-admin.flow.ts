@@ -1,9 +1,10 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { openApp, until } from './support/app.ts';
 import { agree, callsOf, hold, openAs, pick, stored } from './support/records.ts';
 import { openSheet } from './support/sheets.ts';
+import { back, overlayIsGone, screenRests, tapTwice } from './support/walk.ts';
 
 const CONFIG = '/app/genericgroups/my-genericgroups-config';
 const DASHBOARD = '/app/genericgroups/my-genericgroups';
@@ -11,15 +12,13 @@ const WIZARD = 'generic.group.add.member.wizard';
 const COVER = 'server/data/pictures/groups/7.png';
 
 const cards = (page: Page) => page.locator('own-group-card:visible');
-const back = (page: Page) => page.locator('app-back-btn button:visible').last().tap();
 const link = (page: Page, index: number) => page.locator('.links button').nth(index).tap();
 const handed = (page: Page, key: string) => page.evaluate((name) => history.state[name], key);
-const tapTwice = (button: Locator) => button.evaluate((tapped: HTMLElement) => [tapped.click(), tapped.click()]);
 
 /** One page is shown, and nothing lies over it. */
 async function settled(page: Page): Promise<void> {
-  await until(async () => (await page.locator('app-tabs .ion-page:not(.ion-page-hidden)').count()) === 1);
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await screenRests(page);
+  await overlayIsGone(page);
 }
 
 /** Does what somebody does who won't wait for an answer that is held back. */

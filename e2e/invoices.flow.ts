@@ -1,25 +1,19 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import type { Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
+import { action, badge, button } from './support/record-parts.ts';
 import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
+import { overlayIsGone, tapTwice, text } from './support/walk.ts';
 
 const [INVOICE, PAYMENT] = ['account.invoice', 'account.payment'];
 const [CHEQUE, ADVANCE, NO_LONGER_ADVANCE] = [5, 48, 51];
 
-const button = (page: Page, label: string) =>
-  page.locator('app-page-header, app-counter').getByLabel(label, { exact: true }).filter({ visible: true });
-const text = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true });
 const field = (page: Page, name: string) => page.locator(`edit-field[name=${name}]:visible`);
 const cards = (page: Page) => page.locator('invoice-card:visible');
-const badge = (page: Page, state: string) => page.locator('.view-stage:visible').getByText(state, { exact: true });
-const action = (page: Page, label: string) => page.locator('.view-toolbar:visible').getByText(label, { exact: true });
 const lastSum = (page: Page) => page.locator('.foot-totals:visible b').last();
 const back = (page: Page, screen: string) => page.locator(`${screen} app-back-btn button`).tap();
-const tapTwice = (target: Locator) => target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
-/** While one overlay is closing, no other one opens. */
-const overlayIsGone = (page: Page) => page.locator('ion-loading').first().waitFor({ state: 'detached' });
 const tapOverlayAway = (page: Page) => page.locator('ion-loading ion-backdrop').tap({ position: { x: 5, y: 5 } });
 const lastWrite = async (app: App) => (await callsOf(app, PAYMENT, 'write')).at(-1)![1] as Values;
 

@@ -5,13 +5,13 @@ import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { chatRow, openChat, openChats, otherPhone, write } from './support/chats.ts';
 import { drag } from './support/drag.ts';
+import { back, overlayIsGone } from './support/walk.ts';
 
 const calls = async (app: App, method: string) =>
   (await app.requests()).map(({ params }) => params).filter((params) => params['method'] === method);
 
 const bubble = (page: Page, text: string) => page.locator('app-bubble').filter({ hasText: text });
 const sentTexts = (page: Page) => page.locator('app-bubble:not(.failed, .sending) p').allTextContents();
-const back = (page: Page) => page.locator('app-back-btn button:visible').tap();
 
 async function closeDialog(page: Page, button = 'OK'): Promise<void> {
   const dialog = page.locator('ion-alert');
@@ -41,7 +41,7 @@ async function scrollToEnd(page: Page, screen: Locator): Promise<void> {
       .evaluate((content: HTMLElement & { scrollToBottom(): unknown }) => content.scrollToBottom());
     return !(await screen.locator('app-next-page').count());
   });
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
 }
 
 test('two people talk on a failing line and end with the same messages', async (t) => {
@@ -271,7 +271,7 @@ test("a finger slides a row, an input method keeps its Enter, and a notice's lin
   await app.open('/app/notifications');
   const link = page.locator('.notice [data-link]');
   await link.waitFor();
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
   await link.tap({ force: true });
   await until(async () => (await calls(app, 'mark_all_as_read')).length === 1);
   await page.unrouteAll({ behavior: 'ignoreErrors' });

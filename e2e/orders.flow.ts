@@ -3,7 +3,9 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { toIds, type Value, type Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
+import { action, badge, button, input, offers, row } from './support/record-parts.ts';
 import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
+import { tapTwice, text } from './support/walk.ts';
 
 const COFFEE = 'Café de altura molido 400 g';
 const BREAD = 'Pan de agua (funda de 10)';
@@ -12,26 +14,14 @@ const ODD = 61;
 
 const money = (amount: Value) => Number(amount).toLocaleString('en-US', { style: 'currency', currency: 'USD' });
 const shownDay = (day: string) => day.split('-').reverse().join('/');
-const button = (page: Page, label: string) =>
-  page.locator('app-page-header, app-counter').getByLabel(label, { exact: true }).filter({ visible: true });
-const text = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true });
-const input = (page: Page, field: string) => page.locator(`edit-field[name=${field}]:visible input`);
-const badge = (page: Page, state: string) => page.locator('.view-stage:visible').getByText(state, { exact: true });
-const row = (page: Page, label: string) => page.locator('app-field-row:visible', { hasText: label });
 const line = (page: Page, name: string) => page.locator('line-card:visible', { hasText: name });
 const lineButton = (page: Page, label: string) => page.locator('line-editor:visible').getByText(label, { exact: true });
-const action = (page: Page, label: string) => page.locator('.view-toolbar:visible').getByText(label, { exact: true });
-const offers = (page: Page, ...labels: string[]) =>
-  until(async () => String(await page.locator('.view-toolbar:visible button').allInnerTexts()) === String(labels));
 const formIsLeft = (page: Page) => page.locator('record-edit').waitFor({ state: 'detached' });
 
 async function act(page: Page, label: string): Promise<void> {
   await action(page, label).tap();
   await agree(page);
 }
-
-const tapTwice = (target: ReturnType<Page['locator']>) =>
-  target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
 
 /** Chooses in a list that is too long to show the option without a search. */
 async function find(page: Page, field: string, option: string): Promise<void> {

@@ -3,18 +3,13 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import type { Value } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
+import { action, badge, input, offers, title } from './support/record-parts.ts';
 import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
 
 const CONVERSION = 'crm.lead2opportunity.partner';
 
-const title = (page: Page) => page.locator('.view-title:visible');
-const badge = (page: Page, text: string) => page.locator('.view-stage:visible').getByText(text);
-const action = (page: Page, label: string) => page.locator('.view-toolbar:visible').getByText(label);
-const input = (page: Page, field: string) => page.locator(`edit-field[name=${field}]:visible input`);
 const button = (page: Page, label: string) => page.getByLabel(label, { exact: true }).filter({ visible: true });
 const card = (page: Page, name: string) => page.locator('lead-card:visible', { hasText: name });
-const offers = (page: Page, ...labels: string[]) =>
-  until(async () => String(await page.locator('.view-toolbar:visible button').allInnerTexts()) === String(labels));
 
 /** Picks the 15th of the month on which the calendar opens, and gives that day. */
 async function pickClosingDay(page: Page): Promise<string> {

@@ -6,6 +6,7 @@ import { type App, openApp, until } from './support/app.ts';
 import { otherPhone } from './support/chats.ts';
 import { hold } from './support/records.ts';
 import { openSheet } from './support/sheets.ts';
+import { overlayIsGone, screenRests, sent } from './support/walk.ts';
 
 const BUSINESSES = '/app/generic_groups/company';
 const PICTURE = readFileSync(new URL('../server/data/pictures/services/4.png', import.meta.url));
@@ -16,22 +17,15 @@ const field = (page: Page, name: string) => shown(page).locator(`edit-field[name
 const input = (page: Page, name: string) => field(page, name).locator('input, textarea');
 const card = (page: Page, name: string) => shown(page).locator('[role=article] h2', { hasText: name }).first();
 const next = (page: Page) => shown(page).locator('.view-pager button').last();
-const asked = async (app: App, path: string) =>
-  (await app.requests()).filter((request) => request.path.replace(/\/$/, '') === path).map(({ params }) => params);
 const called = async (app: App, method: string) =>
   (await app.requests()).map(({ params }) => params).filter((params) => params['method'] === method) as {
     args: unknown[];
     kwargs: { context: Record<string, unknown> };
   }[];
 
-/** One page is shown, and none slides. */
-async function settled(page: Page): Promise<void> {
-  await until(async () => (await page.locator('app-tabs .ion-page:not(.ion-page-hidden)').count()) === 1);
-}
-
 async function profileOf(page: Page, name: string): Promise<void> {
   await page.locator('.ion-page:not(.ion-page-hidden) > profile-frame :not(.stale) > h1', { hasText: name }).waitFor();
-  await settled(page);
+  await screenRests(page);
 }
 
 async function choose(page: Page, control: Locator, ...options: string[]): Promise<void> {
@@ -72,7 +66,7 @@ test('from a business to a member, a service and a related one, and back the sam
   await profileOf(page, 'Luis');
   await app.forgetRequests();
   await shown(page).locator('.my-header .follow').tap();
-  await until(async () => (await asked(app, '/website_wall/wall/toggle_follow'))[0]?.['id'] === 104);
+  await until(async () => (await sent(app, '/website_wall/wall/toggle_follow'))[0]?.['id'] === 104);
 
   await card(page, 'Café tostado').tap();
   await profileOf(page, 'Café tostado');
@@ -85,7 +79,7 @@ test('from a business to a member, a service and a related one, and back the sam
     await shown(page).locator('app-back-btn button').tap();
     await profileOf(page, name);
   }
-  assert.deepEqual([...(await asked(app, BUSINESSES)), ...(await asked(app, '/app/members'))], []);
+  assert.deepEqual([...(await sent(app, BUSINESSES)), ...(await sent(app, '/app/members'))], []);
 
   await t.test('a card opens its own record, also where the pager has left that address', async () => {
     await shown(page).locator('services-item-list').getByText('Ver más').tap();
@@ -146,14 +140,14 @@ test("the head's buttons belong to the record that the pager has reached", async
 
   await head.locator('.contacto').tap();
   await page.locator('app-contact-information .owner', { hasText: 'Ana Lucía' }).waitFor();
-  await settled(page);
+  await screenRests(page);
   await shown(page).locator('app-back-btn button').tap();
   await profileOf(page, 'Ana Lucía');
 
   await head.locator('.chat').tap();
   await page.locator('app-messenger-view').waitFor();
   assert.deepEqual((await called(app, 'channel_get_and_minimize')).at(-1)?.args, [[103]]);
-  await settled(page);
+  await screenRests(page);
   await shown(page).locator('app-back-btn button').tap();
   await profileOf(page, 'Ana Lucía');
 });
@@ -193,7 +187,7 @@ test('late answers never mix two members, and a record that is gone leaves no tr
 
   await app.open('/app/organizations/organization-view/9999');
   await page.locator('app-organization-list [role=article]').first().waitFor();
-  await settled(page);
+  await screenRests(page);
   assert.equal(await page.locator('ion-alert').count(), 0);
 
   await app.open('/app/community/community-view/9999');
@@ -214,16 +208,15 @@ test('an administrator adds a member, once, and only to the own business', async
   const { page } = app;
   await app.signIn('demo');
   const search = page.locator('app-business-list app-search-box input');
-  const uncovered = () => page.locator('ion-loading').first().waitFor({ state: 'detached' });
   await app.open('/app/business');
   await page.locator('app-business-list [role=article]').first().waitFor();
-  await settled(page);
-  await uncovered();
+  await screenRests(page);
+  await overlayIsGone(page);
   await search.fill('Pa');
   const found = await hold(page, BUSINESSES, 'Pa');
   await search.press('Enter');
   await found.release();
-  await uncovered();
+  await overlayIsGone(page);
   await card(page, 'Espiga Dorada').tap();
   await profileOf(page, 'Espiga Dorada');
 
@@ -231,7 +224,7 @@ test('an administrator adds a member, once, and only to the own business', async
   const add = async () => {
     // An overlay that comes or goes under the finger would take the tap.
     await button(page, 'Agregar Miembro').scrollIntoViewIfNeeded();
-    await uncovered();
+    await overlayIsGone(page);
     await openSheet(button(page, 'Agregar Miembro'));
     await choose(page, sheet.locator('edit-field').first(), 'Aurelio');
     await choose(page, sheet.locator('edit-field').last(), 'Moderador');
@@ -240,15 +233,15 @@ test('an administrator adds a member, once, and only to the own business', async
   await add();
   await sheet.waitFor({ state: 'detached' });
   // The right is asked for after each read of the profile.
-  await until(async () => (await asked(app, '/app/user/2/is_admin/1')).length === 2);
-  await uncovered();
+  await until(async () => (await sent(app, '/app/user/2/is_admin/1')).length === 2);
+  await overlayIsGone(page);
   await shown(page).locator('members-item-list').getByRole('button', { name: 'Ver más' }).tap();
   await card(page, 'Aurelio').waitFor({ state: 'attached' });
-  assert.deepEqual(await asked(app, '/website_request/members/add'), [{ ggi: 1, members: '37', rol: '8' }]);
+  assert.deepEqual(await sent(app, '/website_request/members/add'), [{ ggi: 1, members: '37', rol: '8' }]);
 
   await add();
   await dismiss(page, 'ya es miembro');
-  await uncovered();
+  await overlayIsGone(page);
   assert.match(await sheet.innerText(), /Aurelio[^]*Moderador/);
   await sheet.getByRole('button', { name: 'Cancelar' }).last().tap();
   await sheet.waitFor({ state: 'detached' });
@@ -261,8 +254,8 @@ test('an administrator adds a member, once, and only to the own business', async
 
   await app.open('/app/groups/group-view/35');
   await page.locator('app-group-view h1').waitFor();
-  await settled(page);
-  await uncovered();
+  await screenRests(page);
+  await overlayIsGone(page);
   await shown(page).getByRole('tab', { name: 'Miembros' }).tap();
   await button(page, 'Abandonar Comunidad').waitFor();
   await button(page, 'Agregar Miembro').waitFor();
@@ -293,8 +286,8 @@ test('ana publishes a business abroad, and offers a service and changes its pric
   await dismiss(page, 'pending approval');
   await shown(page).locator('app-back-btn button').tap();
   await page.waitForURL('**/app/business/business');
-  await settled(page);
-  assert.deepEqual(await asked(app, '/app/company/create'), [
+  await screenRests(page);
+  assert.deepEqual(await sent(app, '/app/company/create'), [
     {
       entity_name: 'Hornos & Co',
       entity_description: 'Bread\nand more',
@@ -330,7 +323,7 @@ test('ana publishes a business abroad, and offers a service and changes its pric
   assert.partialDeepStrictEqual(created?.args[0], { name: 'Zumba for bakers', list_price: '12.5', categ_id: 8 });
 
   await app.open('/app/services');
-  await settled(page);
+  await screenRests(page);
   await page.locator('app-service-list app-search-box input').fill('Zumba');
   await page.locator('app-service-list app-search-box input').press('Enter');
   await card(page, 'Zumba').tap();

@@ -3,12 +3,13 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { hold } from './support/records.ts';
+import { overlayIsGone } from './support/walk.ts';
 
 const cards = 'project-card:visible .row-item-title';
 
 async function openProjects(app: App): Promise<void> {
   await app.signIn('demo');
-  await app.page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(app.page);
   await app.open('/app/projects');
   await app.page.locator(cards).first().waitFor();
 }
@@ -99,7 +100,7 @@ test('a save that ends after its form was left navigates nowhere', async (t) => 
   await page.locator('record-edit app-back-btn button').dispatchEvent('click');
   await page.locator('record-edit').waitFor({ state: 'detached' });
   await write.release();
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
   assert.match(page.url(), /project-view\/\d+$/);
 });
 
@@ -118,7 +119,7 @@ test('keys typed while the overlay goes arrive, and the half-filled form waits w
   await page.keyboard.type('dias');
   await app.phone('deliverTap', { type: 'notification' });
   await page.locator('.notice').first().waitFor();
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
   await app.phone('pressBack');
   await page.waitForURL('**/project-add');
   assert.equal(await page.locator('edit-field[name=name] input').inputValue(), 'A medias');

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Route } from 'playwright-core';
 import { type App, openApp, type Options, until } from './support/app.ts';
+import { overlayIsGone } from './support/walk.ts';
 
 type Values = Record<string, unknown>;
 
@@ -30,7 +31,7 @@ async function openAccounting(
     await dialog.waitFor({ state: 'detached' });
   };
   const confirm = async () => {
-    await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+    await overlayIsGone(page);
     await screen.getByText('Descargar Reporte').tap();
     await closeDialog('Descargar Reporte?');
   };
@@ -83,7 +84,7 @@ test('an accountant walks through the menus and downloads the five reports', asy
     await shown(address);
   };
   const back = async (address: string) => {
-    await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+    await overlayIsGone(page);
     await screen.locator('app-page-header button').first().tap();
     await shown(address);
   };
@@ -263,7 +264,7 @@ test('the ledger is not sent without its journals', async (t) => {
   await closeDialog(NO_LINE);
   await confirm();
   await closeDialog(NO_LINE);
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
 
   const defaults = await hold(app, 'default_get');
   await screen.getByText('Reintentar').tap();

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { type App, openApp } from './support/app.ts';
+import { overlayIsGone } from './support/walk.ts';
 
 const SEARCH = '/website_search/search_box';
 
@@ -92,7 +93,7 @@ test('each kind of result opens its own screen; the way back leads to the text',
     await screen.waitFor({ state: 'hidden' });
     const shown = page.locator('app-tabs .ion-page:not(.ion-page-hidden)');
     await shown.getByText(name).or(shown.locator('request-summary')).first().waitFor();
-    await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+    await overlayIsGone(page);
     await app.phone('pressBack');
     await page.waitForURL('**/app/search');
     await result(name).first().waitFor({ state: 'detached' });

@@ -4,6 +4,7 @@ import type { Locator } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import type { Value, Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
+import { tapTwice } from './support/walk.ts';
 
 /** Closes the alert that holds a text, by one of its buttons. */
 async function answer({ page }: App, text: string, button = 'OK'): Promise<void> {
@@ -13,7 +14,6 @@ async function answer({ page }: App, text: string, button = 'OK'): Promise<void>
   await alert.waitFor({ state: 'detached' });
 }
 
-const tapTwice = (button: Locator) => button.evaluate((it: HTMLElement) => (it.click(), it.click()));
 const sentTo = async (app: App, end: string) =>
   (await app.requests()).filter(({ path }) => path.endsWith(end)).map(({ params }) => params);
 const found = async (who: Client, model: string, domain: Value[], field: string) =>

@@ -3,6 +3,7 @@ import { createDecipheriv, createHash } from 'node:crypto';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { answered, openApp, until } from './support/app.ts';
+import { overlayIsGone } from './support/walk.ts';
 
 const AUTHENTICATE = '/web/session/app/authenticate';
 const dialog = (page: Page) => page.locator('ion-alert .alert-message');
@@ -278,7 +279,7 @@ test('a phone gets its notices, follows links and leaves by the back key', async
 
   await app.phone('deliverTap', { type: 'comment' });
   await page.waitForURL('**/app/chat/**');
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
   await app.phone('pressBack');
   await page.waitForURL('**/app/wall/**');
   await app.phone('pressBack');

@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { answered, openApp } from './support/app.ts';
 import { agree, callsOf, choose, hold, openAs, stored } from './support/records.ts';
+import { overlayIsGone } from './support/walk.ts';
 
 const view = (page: Page) => page.locator('app-task-view');
 const button = (page: Page, name: string) => view(page).getByRole('button', { name, exact: true });
@@ -155,7 +156,7 @@ test('a screen reader has the page again after two dialogs that close together',
   const { page } = app;
   await openAs(app, 'demo', '/app/projects/task-view/6');
   await stage(page, 'En progreso');
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
   await confirm(page, 'Reasignar Tarea');
   await page.locator('app-task-reassign app-select button').tap();
   await page.locator('.option').first().tap();

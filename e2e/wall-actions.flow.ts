@@ -1,13 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { type App, openApp, until } from './support/app.ts';
+import { overlayIsGone, sent } from './support/walk.ts';
 
 const UPLOAD = '/website_wall/wall/app/attachment/add';
 const PUBLISH = '/website_wall/wall/post';
 const PICTURE = 'R0lGODlhAQABAAAAACw=';
-
-const sent = async (app: App, path: string) =>
-  (await app.requests()).filter((request) => request.path === path).map(({ params }) => params);
 
 /** Keeps the next request to a path from the server, as a slow line does, until it is let go. */
 async function hold(app: App, path: string): Promise<() => void> {
@@ -19,14 +17,14 @@ async function hold(app: App, path: string): Promise<() => void> {
 /** A tap beside it closes the loading overlay. */
 async function uncover({ page }: App): Promise<void> {
   await page.locator('ion-loading ion-backdrop').tap({ position: { x: 20, y: 100 } });
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
 }
 
 async function closeDialog(app: App, text: string): Promise<void> {
   const dialog = app.page.locator('ion-alert').filter({ hasText: text });
   await dialog.getByText('OK').tap();
   await dialog.waitFor({ state: 'detached' });
-  await app.page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(app.page);
 }
 
 async function openPublish({ page }: App) {
@@ -60,7 +58,7 @@ test('a post with photos survives a look at a notice and refusals, and goes out 
 
   await app.phone('deliverTap', { type: 'notification' });
   await page.locator('.notice').first().waitFor();
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
   await app.phone('pressBack');
   await page.waitForURL('**/app/wall/publish');
   assert.deepEqual([await text.inputValue(), await photos.count()], [typed, 2]);
@@ -134,7 +132,7 @@ test('the way back empties a post; one that is on its way stays until it has arr
   const { text, send, letGo } = await sendSlowly('Pan de yuca');
   await app.phone('deliverTap', { type: 'notification' });
   await page.locator('.notice').first().waitFor();
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
   const answer = page.waitForResponse(`**${PUBLISH}`);
   letGo();
   await answer;
@@ -195,7 +193,7 @@ test('authors hide and delete their posts, others leave or report them', async (
   const [own, others] = [by('María Fernanda Quiñónez'), by('Cooperativa Café Altura')];
   const openMenu = async (post: typeof own) => {
     // While the last one fades, a new overlay doesn't show.
-    await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+    await overlayIsGone(page);
     await post.locator('.post-head .icon-button').tap();
     await menu.locator('button').first().waitFor();
     return (await menu.locator('button').allInnerTexts()).map((entry) => entry.trim());

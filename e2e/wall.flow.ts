@@ -3,11 +3,9 @@ import { test } from 'node:test';
 import type { Locator } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
+import { sent } from './support/walk.ts';
 
 const COMMENT = '/website_mail/post/json';
-
-const sent = async (app: App, path: string) =>
-  (await app.requests()).filter((request) => request.path === path).map(({ params }) => params);
 
 const postWith = ({ page }: App, text: string) => page.locator('wall-post').filter({ hasText: text }).first();
 

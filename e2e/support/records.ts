@@ -2,11 +2,12 @@ import type { Page, Request } from 'playwright-core';
 import { Client } from '../../server/http/client.ts';
 import type { Value, Values } from '../../server/orm/values.ts';
 import { answered, type App, until } from './app.ts';
+import { overlayIsGone } from './walk.ts';
 
 /** Signs in and goes to an address. */
 export async function openAs(app: App, user: string, address: string): Promise<void> {
   await app.signIn(user);
-  await app.page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(app.page);
   await app.open(address);
 }
 

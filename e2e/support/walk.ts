@@ -1,0 +1,21 @@
+import type { Locator, Page } from 'playwright-core';
+import { type App, until } from './app.ts';
+
+/** These very words, where they can be seen. */
+export const text = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true });
+
+export const back = (page: Page) => page.locator('app-back-btn button:visible').last().tap();
+
+/** Two taps before the app can draw anything between them. */
+export const tapTwice = (target: Locator) =>
+  target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
+
+export const overlayIsGone = (page: Page) => page.locator('ion-loading').first().waitFor({ state: 'detached' });
+
+/** Waits until no screen slides in or out. */
+export const screenRests = (page: Page) =>
+  until(async () => (await page.locator('app-tabs .ion-page:not(.ion-page-hidden)').count()) === 1);
+
+/** The parameters of each request to a path since the requests were forgotten. */
+export const sent = async (app: App, path: string) =>
+  (await app.requests()).filter((request) => request.path.replace(/\/$/, '') === path).map(({ params }) => params);
