@@ -7,10 +7,16 @@ test('an accountant posts, prints and cancels an entry', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   // Two digits of the first draft's credit change places.
-  await (await Client.of(app.url, 'demo')).call('account.move.line', 'write', [[171], { credit: 45.8 }]);
+  const demo = await Client.of(app.url, 'demo');
+  await demo.call('account.move.line', 'write', [[171], { credit: 45.8 }]);
+  const entries = (await demo.call('account.move', 'search_read', [[], ['amount']])) as { amount: number }[];
+  const total = entries.reduce((sum, { amount }) => sum + amount, 0);
   await app.signIn('demo');
   await app.open('/app/accounting/entries');
-  await page.locator('.foot-totals').getByText('$123,507.94').waitFor();
+  await page
+    .locator('.foot-totals')
+    .getByText(total.toLocaleString('en-US', { style: 'currency', currency: 'USD' }))
+    .waitFor();
 
   await page.getByText('Filtrar').tap();
   await page.locator('.option').getByText('Sin Contabilizar').tap();
