@@ -25,6 +25,7 @@ test('a request needs a description and a specialization, and a state of its own
   assert.deepEqual(await post({ no_description: ' ' }), { status: false });
   assert.deepEqual(await post({ no_specializations: '' }), { status: false });
   await assert.rejects(post({ no_country: '63' }), /chosen country/);
+  await assert.rejects(post({ no_expiration_date: 'tomorrow' }), /Invalid value/);
   assert.equal((await post({ no_country: '', no_state: '' }))['status'], true);
   const { id } = await post({});
   const [made] = (await ana.call('network.order', 'read', [[id]])) as Values[];

@@ -5,6 +5,7 @@ import { MissingError } from '../../orm/errors.ts';
 import { chars, computed, dates, many2many, many2one } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { both, creator } from '../../orm/rights.ts';
+import { sentChange } from '../../orm/sent.ts';
 import { toId, type Values } from '../../orm/values.ts';
 import { nextNumber, refuse, refuseFor } from '../../orm/workflow.ts';
 import { thread } from '../messaging/thread-fields.ts';
@@ -50,7 +51,7 @@ function createRequest(exchange: Exchange): Values {
     description,
     partner_id: env.partnerId,
     state: 'on_hold',
-    expiration_date: params['no_expiration_date'] || false,
+    ...sentChange(model, [], { expiration_date: params['no_expiration_date'] || false }),
     specialization_ids: specializations.map((specialization) => specialization.id),
   });
   return { status: true, id };

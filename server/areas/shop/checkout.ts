@@ -97,7 +97,8 @@ export function confirmPayment({ env, params }: Exchange): Values {
 export function placeOrder({ env }: Exchange): Values {
   const order = filledCart(env);
   const payment = transactionOf(env, order);
-  if (payment?.get('state') !== 'pending') {
+  // The cart may have changed since.
+  if (payment?.get('state') !== 'pending' || payment.number('amount') !== order.number('amount_total')) {
     refuse(env, { es: 'Falta confirmar el pago.', en: 'The payment is not confirmed.', zh: '付款尚未确认。' });
   }
   // A transfer is still on its way; all other money is there at once.

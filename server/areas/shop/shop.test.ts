@@ -77,6 +77,9 @@ test('the way from the cart to a placed order', async () => {
   await assert.rejects(demo.form('/app/payment/transfer/feedback', { ...form, amount: '1.00' }));
   await assert.rejects(demo.form('/app/payment/transfer/feedback', { ...form, csrf_token: 'guessed' }));
   await demo.form('/app/payment/transfer/feedback', form);
+  await demo.rpc('/shop/cart/update_json', { line_id: 9052, set_qty: 9 });
+  await assert.rejects(demo.get('/app/shop/payment/validate'), 'less was paid than the cart now holds');
+  await demo.rpc('/shop/cart/update_json', { line_id: 9052, set_qty: 1 });
   await demo.get('/app/shop/payment/validate');
   const [placed] = (await demo.get('/app/shop/confirmation'))['order'] as Values[];
   assert.deepEqual(
