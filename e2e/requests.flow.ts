@@ -24,7 +24,6 @@ test('a member posts a request, reads an offer and withdraws a request', async (
   };
   const closeAlert = async (text: string, button: string) => {
     await alert.getByText(text).waitFor();
-    await until(async () => !(await page.locator('ion-loading').count()));
     await alert.getByRole('button', { name: button }).tap();
     await alert.waitFor({ state: 'detached' });
   };
@@ -56,7 +55,6 @@ test('a member posts a request, reads an offer and withdraws a request', async (
     await app.forgetRequests();
     await form.getByText('Crear').evaluate((it: HTMLElement) => (it.click(), it.click()));
     await alert.getByText('se realizó con éxito').waitFor();
-    await until(async () => !(await page.locator('ion-loading').count()));
     await until(async () => {
       await page.keyboard.press('Escape');
       return !(await alert.count());
