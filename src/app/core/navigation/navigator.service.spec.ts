@@ -23,7 +23,13 @@ type Step = [address: string, how?: NavigationBehaviorOptions];
 
 async function onForm() {
   TestBed.configureTestingModule({
-    providers: [provideRouter([{ path: '**', children: [] }]), provideNavigationHistory()],
+    providers: [
+      provideRouter([
+        { path: 'area', pathMatch: 'full', redirectTo: 'area/first' },
+        { path: '**', children: [] },
+      ]),
+      provideNavigationHistory(),
+    ],
   });
   const router = TestBed.inject(Router);
   const walk = async (...steps: Step[]) => {
@@ -37,6 +43,12 @@ it('forgets a replaced address', async () => {
   const { navigator, walk } = await onForm();
   await walk(['/view', { replaceUrl: true }]);
   expect(navigator.getDefaultHref()).toBe('/list');
+});
+
+it('knows a screen again by the address that its area led to', async () => {
+  const { navigator, walk } = await onForm();
+  await walk(['/area'], ['/view'], ['/area/first']);
+  expect(navigator.getDefaultHref()).toBe('/form');
 });
 
 it.each<[string, Step[], boolean]>([

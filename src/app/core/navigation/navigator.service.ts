@@ -9,26 +9,29 @@ export class NavigatorService {
   private readonly router = inject(Router);
 
   /** An entry stays the same object as long as its page lives. */
-  private navigationProccess: { address: string }[] = [];
+  private navigationProccess: { address: string; ledTo?: string }[] = [];
   /** The entry of the screen that is shown, which may have taken itself out already. */
   private shown?: object;
 
-  /** Records a completed navigation, by the address that was asked for. */
-  setDefaultHref(address: string): void {
-    const known = this.navigationProccess.findIndex((entry) => entry.address === address);
+  /**
+   * Records a completed navigation, by the address that was asked for. Where that led counts as the same screen: the
+   * browser returns to "/app/groups/groups" when the tab has asked for "/app/groups".
+   */
+  setDefaultHref(address: string, ledTo = address): void {
+    const known = this.navigationProccess.findIndex((entry) => entry.address === address || entry.ledTo === ledTo);
     if (known >= 0) this.navigationProccess.length = known + 1;
     else this.navigationProccess.push({ address });
-    this.shown = this.navigationProccess.at(-1);
+    this.shown = Object.assign(this.navigationProccess.at(-1)!, { ledTo });
   }
 
   /** Records the navigation that has just ended. With `replaceUrl` it takes the place of the screen that it leaves. */
-  record(address: string): void {
+  record({ url, urlAfterRedirects }: NavigationEnd): void {
     const navigation = this.router.lastSuccessfulNavigation();
     // The router marks the browser's own steps as replacing, too.
     const replaces = navigation?.extras.replaceUrl && navigation.trigger === 'imperative';
     if (replaces && this.shown === this.navigationProccess.at(-1)) this.removeLast();
     if (directionOf(navigation) === 'root') this.navigationProccess = this.navigationProccess.map((e) => ({ ...e }));
-    this.setDefaultHref(address);
+    this.setDefaultHref(url, urlAfterRedirects);
   }
 
   /**
@@ -80,7 +83,7 @@ export function provideNavigationHistory() {
   return provideEnvironmentInitializer(() => {
     const navigator = inject(NavigatorService);
     inject(Router).events.subscribe((event) => {
-      if (event instanceof NavigationEnd) navigator.record(event.url);
+      if (event instanceof NavigationEnd) navigator.record(event);
     });
   });
 }

@@ -39,9 +39,15 @@ export function onOwnAddress(run: (navigation: Navigation | null) => void): void
     });
 }
 
-/** The same, where it is the menu that asks. */
+/** The same, where it is the menu that asks: by the page's address, or by its area's, which leads on to it. */
 export function onAskedAgain(run: () => void): void {
-  onOwnAddress((navigation) => {
+  const router = inject(Router);
+  const ifMenu = (navigation: Navigation | null) => {
     if (directionOf(navigation) === 'root') run();
+  };
+  onOwnAddress(ifMenu);
+  onReturn(() => {
+    const navigation = router.lastSuccessfulNavigation();
+    if (String(navigation?.previousNavigation?.finalUrl) === router.url) ifMenu(navigation);
   });
 }

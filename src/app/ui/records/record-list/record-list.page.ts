@@ -115,6 +115,8 @@ export abstract class RecordListPage<T extends RecordRow> extends RecordListHost
     super();
     // The menu's entry means the whole list, also while one customer's part of it is shown.
     onAskedAgain(() => {
+      // Left untaken, this opening would count at the next return.
+      this.openingState();
       if (Object.keys(this.state()).length) this.openWith({});
     });
   }
