@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import type { Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { action, badge, button } from './support/record-parts.ts';
-import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
+import { agree, arrived, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
 import { overlayIsGone, tapTwice, text } from './support/walk.ts';
 
 const [INVOICE, PAYMENT] = ['account.invoice', 'account.payment'];
@@ -16,13 +16,6 @@ const lastSum = (page: Page) => page.locator('.foot-totals:visible b').last();
 const back = (page: Page, screen: string) => page.locator(`${screen} app-back-btn button`).tap();
 const tapOverlayAway = (page: Page) => page.locator('ion-loading ion-backdrop').tap({ position: { x: 5, y: 5 } });
 const lastWrite = async (app: App) => (await callsOf(app, PAYMENT, 'write')).at(-1)![1] as Values;
-
-/** Waits until a screen has slid in, and the one before it is out of sight. */
-async function arrived(page: Page, screen: string): Promise<void> {
-  const pages = page.locator('app-tabs ion-router-outlet > .ion-page:not(.ion-page-hidden)');
-  await pages.and(page.locator(`${screen}:not(.ion-page-invisible)`)).waitFor();
-  await until(async () => (await pages.count()) === 1);
-}
 
 async function act(page: Page, label: string, state: string): Promise<void> {
   await action(page, label).tap();

@@ -11,6 +11,13 @@ export async function openAs(app: App, user: string, address: string): Promise<v
   await app.open(address);
 }
 
+/** Waits until a screen has slid in, and the one before it is out of sight. */
+export async function arrived(page: Page, screen: string): Promise<void> {
+  const pages = page.locator('app-tabs ion-router-outlet > .ion-page:not(.ion-page-hidden)');
+  await pages.and(page.locator(`${screen}:not(.ion-page-invisible)`)).waitFor();
+  await until(async () => (await pages.count()) === 1);
+}
+
 /** Takes options in the sheet that a tap has opened, and confirms. */
 export async function pick(page: Page, ...options: string[]): Promise<void> {
   const sheet = page.locator('ion-modal');

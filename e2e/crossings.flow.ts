@@ -1,0 +1,126 @@
+import { test } from 'node:test';
+import type { Locator, Page, Request } from 'playwright-core';
+import { openApp, until } from './support/app.ts';
+import { arrived, openAs } from './support/records.ts';
+
+/** A screen's tag without "app-", and a text by which it shows the right record. */
+type Place = readonly [screen: string, text: string | RegExp];
+
+/** Goes from screen to screen by taps, and knows where each way back has to end. */
+class Walk {
+  private readonly way: Place[] = [];
+  private readonly reads = new Set<Request>();
+  private readonly page: Page;
+
+  constructor(page: Page) {
+    this.page = page;
+    page.on('request', (request) => {
+      if (request.method() === 'POST' && !request.url().includes('poll')) this.reads.add(request);
+    });
+    page.on('requestfinished', (request) => this.reads.delete(request));
+    page.on('requestfailed', (request) => this.reads.delete(request));
+  }
+
+  get screen(): Locator {
+    return this.page.locator(`app-${this.way.at(-1)![0]}`);
+  }
+
+  async reach(...place: Place): Promise<void> {
+    this.way.push(place);
+    await this.arrive();
+  }
+
+  /** Taps the first thing of the shown screen that a selector finds. */
+  async follow(selector: string, ...place: Place): Promise<void> {
+    await this.screen.locator(selector).first().tap();
+    await this.reach(...place);
+  }
+
+  async back(button: 'app' | 'browser' = 'app'): Promise<void> {
+    if (button === 'app') await this.screen.locator('app-back-btn button').tap();
+    else await this.page.goBack();
+    this.way.pop();
+    await this.arrive();
+  }
+
+  /** A screen that is returned to reads again, under an overlay that would take the next tap. */
+  private async arrive(): Promise<void> {
+    const [screen, text] = this.way.at(-1)!;
+    await arrived(this.page, `app-${screen}`);
+    await this.screen.getByText(text).filter({ visible: true }).first().waitFor();
+    await until(async () => !this.reads.size && !(await this.page.locator('ion-loading:not(.ending)').count()));
+  }
+}
+
+const counter = (label: string) => `app-counter button[aria-label^="${label}:"]`;
+const link = (text: string) => `:is(a, [data-link]):has-text("${text}")`;
+const ONLY_ONE = /1 - 1 \/ 1\s*$/;
+
+test('from a ticket and a customer through sales and projects, and the same way home', async (t) => {
+  const app = await openApp(t);
+  const walk = new Walk(app.page);
+
+  await openAs(app, 'demo', '/app/helpdesks/ticket-view/72');
+  await walk.reach('ticket-view', 'Faltan dos panes');
+  await walk.follow(link('Huequita'), 'client-view', 'Huequita de la Nona Livia');
+  await walk.back();
+  await walk.follow(link('Panadería compartida'), 'project-view', 'Panadería compartida');
+  await walk.follow(link('Semilla Despierta'), 'client-view', 'Tienda Naturista Semilla Despierta');
+  await walk.follow(counter('Ventas'), 'quotation-list', ONLY_ONE);
+  await walk.follow('.card-text', 'quotation-view', 'Semilla Despierta');
+  await walk.follow(counter('Facturas'), 'invoice-list', ONLY_ONE);
+  await walk.follow('.card-text', 'invoice-view', 'Semilla Despierta');
+  for (const button of ['browser', 'browser', 'app', 'app', 'app', 'app'] as const) await walk.back(button);
+
+  await app.open('/app/sales/client-view/313');
+  await walk.reach('client-view', 'El Fogón de Zoila');
+  await walk.follow(counter('Oportunidades'), 'opportunity-list', ONLY_ONE);
+  await walk.follow('text=tabla de quesos', 'opportunity-view', 'tabla de quesos');
+  await walk.follow(counter('Cotizaciones'), 'quotation-list', ONLY_ONE);
+  await walk.follow('.card-text', 'quotation-view', 'PV00459');
+  for (const button of ['browser', 'browser', 'browser', 'app'] as const) await walk.back(button);
+
+  // The counter asks for the area's address, and the browser returns to the list's own.
+  await app.open('/app/sales/client-view/368');
+  await walk.reach('client-view', 'Luna de Azahar');
+  await walk.follow(counter('Proyectos'), 'project-list', ONLY_ONE);
+  await walk.follow('project-card [aria-label=Ver]', 'project-view', 'Boda de los Ordóñez');
+  await walk.back('browser');
+  await walk.back();
+
+  // The menu's entry means all projects.
+  await walk.follow(counter('Proyectos'), 'project-list', ONLY_ONE);
+  const menu = app.page.locator('ion-menu');
+  await menu.evaluate((it: HTMLElement & { open(): Promise<void> }) => it.open());
+  await menu.getByText('Gestión').tap();
+  await menu.getByText('Proyectos').tap();
+  await walk.reach('project-list', /1 - 15 \/ \d+/);
+});
+
+test("a post's links open their records, and a profile its owner's chat and contact form", async (t) => {
+  const app = await openApp(t);
+  const walk = new Walk(app.page);
+  await app.signIn('demo');
+  await walk.reach('wall-list', 'Aquí va la guía');
+
+  for (const [words, screen, name] of [
+    ['un negocio', 'business-view', 'La Espiga Dorada'],
+    ['una organización', 'organization-view', 'Cámara de Panaderos'],
+    ['un grupo', 'group-view', 'Compras en conjunto'],
+    ['un servicio', 'service-view', 'Taller de masa madre'],
+    ['una persona de la comunidad', 'community-view', 'Carmen Wong'],
+    ['un evento', 'my-event-view', 'Feria del Pan'],
+    ['una petición a la red', 'network-order-view', 'PET-1214'],
+  ]) {
+    await walk.follow(link(words), screen, name);
+    await walk.back();
+  }
+
+  const owner = 'Luis Alberto Cárdenas';
+  await walk.follow(link('un empresario'), 'professional-view', owner);
+  await walk.follow('social-actions .chat', 'messenger-view', owner);
+  await walk.back('browser');
+  await walk.follow('social-actions .contacto', 'contact-information', owner);
+  await walk.back();
+  await walk.back();
+});
