@@ -21,6 +21,8 @@ export class ClientCardComponent {
   readonly view = output();
 
   protected readonly picture = computed(() => this.crm.getClientImg(this.client().id));
+  /** Before and from the "@", where a long address breaks. */
+  protected readonly email = computed(() => (this.client().email || '\u00a0').split(/(?=@)(.*)/));
   protected readonly counters = computed(() =>
     countersOf(this.client(), this.grouped() ? GROUP_CARD_COUNTERS : CARD_COUNTERS).filter(({ count }) => count),
   );
