@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { answered, openApp } from './support/app.ts';
 import { agree, callsOf, choose, hold, openAs, stored } from './support/records.ts';
+import { openSheet } from './support/sheets.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 const view = (page: Page) => page.locator('app-task-view');
@@ -158,14 +159,15 @@ test('a screen reader has the page again after two dialogs that close together',
   await stage(page, 'En progreso');
   await overlayIsGone(page);
   await confirm(page, 'Reasignar Tarea');
-  await page.locator('app-task-reassign app-select button').tap();
+  await openSheet(page.locator('app-task-reassign app-select button'));
   await page.locator('.option').first().tap();
+  await overlayIsGone(page);
   await page
     .locator('ion-modal')
     .evaluateAll((sheets) =>
       Promise.all((sheets as unknown as { dismiss(): Promise<boolean> }[]).map((sheet) => sheet.dismiss())),
     );
-  assert.equal(await page.locator('ion-router-outlet[aria-hidden]').count(), 0);
+  await page.locator('ion-router-outlet[aria-hidden]').waitFor({ state: 'detached' });
 });
 
 for (const [timezone, end] of [
