@@ -212,7 +212,7 @@ test('a member reserves paid and free seats once, whatever fails on the way to t
   await page.locator('ion-modal').waitFor({ state: 'detached' });
   assert.deepEqual(await seatStates(app, 101), ['draft', 'draft', 'open']);
 
-  await page.getByLabel('Transferencia bancaria').tap();
+  await page.getByLabel('Bank transfer').tap();
   await button(page, 'Pay').tap();
   await page.locator('app-onepage-confirmation .total', { hasText: '$25.00' }).waitFor();
   assert.deepEqual(await seatStates(app, 101), ['open', 'open', 'open']);

@@ -274,7 +274,7 @@ test('ana publishes a business abroad, and offers a service and changes its pric
   await field(page, 'entity_description').getByText('required').waitFor();
   await input(page, 'entity_name').fill('Hornos & Co');
   await input(page, 'entity_description').fill('Bread\nand more');
-  await choose(page, field(page, 'entity_specializations'), 'Agricultura');
+  await choose(page, field(page, 'entity_specializations'), 'Farming');
   await choose(page, field(page, 'entity_country'), 'Argentina');
   await field(page, 'entity_state').getByText('Jalisco').waitFor({ state: 'detached' });
   await page.route('**/app/company/create{,/}', (route) => route.abort(), { times: 1 });
