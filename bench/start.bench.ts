@@ -1,4 +1,4 @@
-import type { App, SeenRequest } from '../e2e/support/app.ts';
+import type { SeenRequest } from '../e2e/support/app.ts';
 import type { Bench } from './support/bench.ts';
 import {
   FRAME_MS,
@@ -7,6 +7,7 @@ import {
   median,
   requestsDuring,
   roundTripsUntil,
+  untilAllIsFetched,
 } from './support/measure.ts';
 
 /** A phone's line in town: 9 Mbit/s down, and 60 ms there and back. */
@@ -63,12 +64,6 @@ async function firstStart(bench: Bench): Promise<number> {
   const ms = Number(await shown.jsonValue());
   await bench.close();
   return ms;
-}
-
-/** The screens come one by one; a pause of seconds is their end. */
-async function untilAllIsFetched({ page }: App): Promise<void> {
-  const nextScript = () => page.waitForRequest('**/*.js', { timeout: 5000 }).catch(() => undefined);
-  while (await nextScript());
 }
 
 function twice(requests: SeenRequest[]): number {

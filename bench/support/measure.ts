@@ -151,7 +151,7 @@ export async function requestsDuring(app: App, act: Act): Promise<SeenRequest[]>
 const WAITING_MS = 600;
 
 /** A call to the server, but for the poll: no picture, no file of the app. */
-export const isCall = (request: Request) => request.method() === 'POST' && !request.url().endsWith('/poll');
+const isCall = (request: Request) => request.method() === 'POST' && !request.url().endsWith('/poll');
 
 /**
  * How many answers in a row it takes until something shows. Calls are held until the page waits for them, and then
@@ -177,6 +177,12 @@ export async function roundTripsUntil({ page }: App, act: Act, shown: string): P
   await answer();
   await page.unroute('**', holdCalls);
   return trips;
+}
+
+/** Waits for the screens that are fetched in the background. They come one by one; a pause of seconds is their end. */
+export async function untilAllIsFetched({ page }: App): Promise<void> {
+  const nextScript = () => page.waitForRequest('**/*.js', { timeout: 5000 }).catch(() => undefined);
+  while (await nextScript());
 }
 
 /** How many of the elements `css` an act changed, added or replaced. */
