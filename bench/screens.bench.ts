@@ -1,6 +1,7 @@
 import type { App } from '../e2e/support/app.ts';
 import { screenAddresses } from '../e2e/support/route-tables.ts';
 import { type Opening, openingOf, openScreen } from '../e2e/support/screens.ts';
+import { overlayIsGone } from '../e2e/support/walk.ts';
 import { Client } from '../server/http/client.ts';
 import type { Bench } from './support/bench.ts';
 import { median, memoryOf, roundTripsUntil, timeUntil, untilAllIsFetched } from './support/measure.ts';
@@ -13,6 +14,8 @@ const KINDS = {
   profiles: 'profile-frame h1.title',
 };
 const OWN_WORK_MS = 300;
+/** They ask for their lines, tasks or specializations by the ids in the record. */
+const NEEDS_TWO_ANSWERS = /offer-view|notebook-view|genericgroup-view/;
 /** Asks the server nothing: the app waits there between two screens. */
 const REST: Opening = { url: '/app/search', state: {} };
 /** Longer than a screen takes to slide in and its overlay to go. */
@@ -69,11 +72,15 @@ async function memoryAtHome(app: App) {
 
 async function measure(bench: Bench, app: App, kind: string, screens: Screen[]): Promise<void> {
   const times: [number, string][] = [];
+  let waiting = 0;
   for (const screen of screens) {
     const open = () => openScreen(app.page, screen);
     await rest(app);
     const trips = await roundTripsUntil(app, open, screen.content);
-    if (trips > 1) bench.row(`round trips to ${screen.url}`, trips, '', 1);
+    if (trips > (NEEDS_TWO_ANSWERS.test(screen.url) ? 2 : 1)) {
+      console.error(`${trips} round trips to ${screen.url}`);
+      waiting++;
+    }
     await rest(app);
     times.push([await timeUntil(app, open, screen.content), screen.url]);
   }
@@ -81,15 +88,15 @@ async function measure(bench: Bench, app: App, kind: string, screens: Screen[]):
   const middle = await median(times.length, async (index) => times[index][0]);
   bench.row(`first content, the middle one of ${times.length} ${kind}`, middle, 'ms', OWN_WORK_MS);
   bench.row(`the slowest, ${url}`, slowest, 'ms', OWN_WORK_MS);
+  bench.row('those that take a round trip too many', waiting, '', 0);
 }
 
 async function rest(app: App): Promise<void> {
-  await settle(app);
   await openScreen(app.page, REST);
   await settle(app);
 }
 
 async function settle({ page }: App): Promise<void> {
   await page.waitForTimeout(SETTLE_MS);
-  await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+  await overlayIsGone(page);
 }
