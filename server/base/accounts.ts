@@ -59,14 +59,14 @@ function signUp({ env, params }: Exchange): Value {
     return env.say({
       es: 'Indique su correo y su nombre.',
       en: 'Enter your email and your name.',
-      zh: '请输入您的邮箱和姓名。',
+      zh: '請輸入您的郵箱和姓名。',
     });
   }
   if (findAccount(env, login)) {
     return env.say({
       es: 'Ya hay otro usuario registrado con este correo.',
       en: 'Another user is already registered using this email address.',
-      zh: '该邮箱已被其他用户注册。',
+      zh: '該郵箱已被其他使用者註冊。',
     });
   }
   const password = params['password'];
@@ -75,18 +75,18 @@ function signUp({ env, params }: Exchange): Value {
   user.model.table.change(user.id, { login, password: password ?? false });
   sendLink(
     user,
-    env.say({ es: 'Active su cuenta', en: 'Activate your account', zh: '激活您的账户' }),
+    env.say({ es: 'Active su cuenta', en: 'Activate your account', zh: '啟用您的帳戶' }),
     env.say({
       es: 'Bienvenido a Velquin. Elija su contraseña con este enlace.',
       en: 'Welcome to Velquin. Choose your password with this link.',
-      zh: '欢迎使用 Velquin。请通过此链接设置密码。',
+      zh: '歡迎使用 Velquin。請通過此連結設置密碼。',
     }),
   );
   return true;
 }
 
 const mismatch = (env: Env): string =>
-  env.say({ es: 'Las contraseñas no coinciden.', en: 'Passwords do not match.', zh: '两次输入的密码不一致。' });
+  env.say({ es: 'Las contraseñas no coinciden.', en: 'Passwords do not match.', zh: '兩次輸入的密碼不一致。' });
 
 /** The user of a mailed link, while the link is good. */
 function tokenUser(env: Env, token: Value): Rec | undefined {
@@ -99,7 +99,7 @@ const badToken = (env: Env): string =>
   env.say({
     es: 'El enlace ya se usó o ha caducado.',
     en: 'The link has already been used or has expired.',
-    zh: '该链接已被使用或已过期。',
+    zh: '該連結已被使用或已過期。',
   });
 
 /** With a login, mails a link; with the link's token, sets the new password. */
@@ -111,16 +111,16 @@ function resetPassword({ app, env, params }: Exchange): Value {
       return env.say({
         es: 'No hay ninguna cuenta con este correo.',
         en: 'There is no account with this email address.',
-        zh: '没有使用该邮箱的账户。',
+        zh: '沒有使用該郵箱的帳戶。',
       });
     }
     sendLink(
       user,
-      env.say({ es: 'Cambie su contraseña', en: 'Change your password', zh: '修改您的密码' }),
+      env.say({ es: 'Cambie su contraseña', en: 'Change your password', zh: '修改您的密碼' }),
       env.say({
         es: 'Elija una contraseña nueva con este enlace.',
         en: 'Choose a new password with this link.',
-        zh: '请通过此链接设置新密码。',
+        zh: '請通過此連結設置新密碼。',
       }),
     );
     return true;

@@ -123,7 +123,7 @@ function checkPreferences(user: Rec, values: Values): void {
       env.say({
         es: 'La compañía elegida no está entre las permitidas para este usuario.',
         en: 'The chosen company is not in the allowed companies for this user.',
-        zh: '所选公司不在该用户允许的公司之列。',
+        zh: '所選公司不在該使用者允許的公司之列。',
       }),
     );
   }

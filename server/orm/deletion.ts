@@ -31,7 +31,7 @@ function release(user: Rec, name: string, field: Field, id: number): void {
       env.say({
         es: `No se puede eliminar: otros registros lo usan (${model.name}).`,
         en: `This cannot be deleted: other records use it (${model.name}).`,
-        zh: `无法删除：其他记录正在使用它 (${model.name})。`,
+        zh: `無法刪除：其他記錄正在使用它 (${model.name})。`,
       }),
     );
   } else {

@@ -61,7 +61,7 @@ export class Model {
     return this.env.say({
       es: `No tiene permiso para esta operación (${this.name}).`,
       en: `You are not allowed to do this (${this.name}).`,
-      zh: `您无权执行此操作 (${this.name})。`,
+      zh: `您無權執行此操作 (${this.name})。`,
     });
   }
 

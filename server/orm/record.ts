@@ -87,7 +87,7 @@ export class Rec {
         this.env.say({
           es: 'El registro no existe o fue eliminado.',
           en: 'The record does not exist or has been deleted.',
-          zh: '该记录不存在或已被删除。',
+          zh: '該記錄不存在或已被刪除。',
         }),
       );
     }

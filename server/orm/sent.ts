@@ -6,8 +6,8 @@ import { isToMany, type Field } from './fields.ts';
 import type { Model } from './model.ts';
 import { isEmpty, toId, toIds, valuesOf, type Value, type Values } from './values.ts';
 
-const INVALID: Words = { es: 'Valor no válido', en: 'Invalid value', zh: '无效的值' };
-const MISSING: Words = { es: 'Falta un campo obligatorio', en: 'A required field is not set', zh: '必填字段未填写' };
+const INVALID: Words = { es: 'Valor no válido', en: 'Invalid value', zh: '無效的值' };
+const MISSING: Words = { es: 'Falta un campo obligatorio', en: 'A required field is not set', zh: '必填字段未填寫' };
 
 /** One field of the records that a client writes. */
 interface Place {

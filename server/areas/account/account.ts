@@ -10,7 +10,7 @@ function contact({ env, params }: Exchange): Values {
   const missing = ['contact_name', 'email_from', 'description'].filter((name) => !String(params[name] || '').trim());
   if (missing.length) return { error_fields: missing };
   const { contact_name, email_from, description } = params;
-  const name = env.say({ es: 'Contacto desde la aplicación', en: 'Contact from the app', zh: '来自应用的联系' });
+  const name = env.say({ es: 'Contacto desde la aplicación', en: 'Contact from the app', zh: '來自應用的聯絡' });
   const lead = env
     .trust()
     .model('crm.lead')

@@ -27,7 +27,7 @@ export function signInWithProvider({ env, params }: Exchange): Values {
     const error = env.say({
       es: 'Ninguna cuenta de la red usa este correo.',
       en: 'No account of the network uses this email address.',
-      zh: '本网络中没有使用该邮箱的账户。',
+      zh: '本網路中沒有使用該郵箱的帳戶。',
     });
     return { error };
   }

@@ -24,14 +24,14 @@ function checkComplete(entry: Rec): void {
     refuseFor(entry, {
       es: 'el asiento no tiene apuntes contables.',
       en: 'the entry has no journal items.',
-      zh: '该凭证没有明细。',
+      zh: '該憑證沒有明細。',
     });
   }
   if (entry.sum('line_ids', 'debit') !== entry.sum('line_ids', 'credit')) {
     refuseFor(entry, {
       es: 'el debe y el haber no suman lo mismo.',
       en: 'debit and credit are not the same.',
-      zh: '借贷不平衡。',
+      zh: '借貸不平衡。',
     });
   }
 }
@@ -41,7 +41,7 @@ export function checkCancellable(entry: Rec): void {
   refuseFor(entry, {
     es: 'el diario no permite cancelar asientos contabilizados.',
     en: 'the journal does not allow cancelling accounted entries.',
-    zh: '该日记账不允许取消已过账的凭证。',
+    zh: '該日記帳不允許取消已過帳的憑證。',
   });
 }
 
@@ -51,7 +51,7 @@ const post = button({
   refusal: {
     es: 'solo se puede contabilizar un asiento sin contabilizar.',
     en: 'only an entry that is not accounted can be posted.',
-    zh: '只有未过账的凭证才能过账。',
+    zh: '只有未過帳的憑證才能過帳。',
   },
   run: (entry) => {
     checkComplete(entry);
@@ -71,7 +71,7 @@ const cancel = button({
   refusal: {
     es: 'solo se puede cancelar un asiento contabilizado.',
     en: 'only an accounted entry can be cancelled.',
-    zh: '只有已过账的凭证才能取消。',
+    zh: '只有已過帳的憑證才能取消。',
   },
   run: checkCancellable,
 });

@@ -67,14 +67,14 @@ function checkComplete(invoice: Rec): void {
     refuseFor(invoice, {
       es: 'la factura no tiene líneas.',
       en: 'the invoice has no lines.',
-      zh: '该发票没有明细行。',
+      zh: '該發票沒有明細行。',
     });
   }
   if (!invoice.get('partner_id') || !invoice.get('journal_id') || lines.some((line) => !line.get('account_id'))) {
     refuseFor(invoice, {
       es: 'falta el cliente o proveedor, el diario o la cuenta de una línea.',
       en: 'the partner, the journal or the account of a line is missing.',
-      zh: '缺少客户或供应商、日记账或明细行的科目。',
+      zh: '缺少客戶或供應商、日記帳或明細行的科目。',
     });
   }
 }
@@ -85,7 +85,7 @@ const validate = button({
   refusal: {
     es: 'solo se puede validar una factura en borrador.',
     en: 'only a draft invoice can be validated.',
-    zh: '只有草稿发票才能验证。',
+    zh: '只有草稿發票才能驗證。',
   },
   run: (invoice) => {
     checkComplete(invoice);
@@ -109,7 +109,7 @@ const cancel = button({
   refusal: {
     es: 'no se puede anular una factura pagada o ya anulada.',
     en: 'an invoice that is paid or already cancelled cannot be cancelled.',
-    zh: '已付款或已取消的发票不能取消。',
+    zh: '已付款或已取消的發票不能取消。',
   },
   run: (invoice) => {
     const matched = [
@@ -120,7 +120,7 @@ const cancel = button({
       refuseFor(invoice, {
         es: 'cancele primero los pagos de la factura.',
         en: 'cancel the payments of the invoice first.',
-        zh: '请先取消该发票的付款。',
+        zh: '請先取消該發票的付款。',
       });
     }
     unbook(invoice);
@@ -134,7 +134,7 @@ const reset = button({
   refusal: {
     es: 'solo una factura anulada puede volver a borrador.',
     en: 'only a cancelled invoice can be reset to draft.',
-    zh: '只有已取消的发票才能重置为草稿。',
+    zh: '只有已取消的發票才能重置為草稿。',
   },
 });
 

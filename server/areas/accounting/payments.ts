@@ -52,22 +52,22 @@ const UNNUMBERED: Words = { es: 'Pago en borrador', en: 'Draft Payment', zh: '�
 const NOT_POSITIVE: Words = {
   es: 'El monto del pago debe ser mayor que cero.',
   en: 'The amount of a payment must be above zero.',
-  zh: '付款金额必须大于零。',
+  zh: '付款金額必須大於零。',
 };
 const NO_ACCOUNT: Words = {
   es: 'Un anticipo necesita su cuenta.',
   en: 'An advance needs its account.',
-  zh: '预付款必须指定科目。',
+  zh: '預付款必須指定科目。',
 };
 const NO_DRAFT: Words = {
   es: 'ya no es un borrador: su monto, fecha, cliente o proveedor, diario y anticipo no se pueden cambiar.',
   en: 'it is no longer a draft: its amount, date, partner, journal and advance cannot be changed.',
-  zh: '已不是草稿，不能更改金额、日期、往来单位、日记账和预付款。',
+  zh: '已不是草稿，不能更改金額、日期、往來單位、日記帳和預付款。',
 };
 const BY_BUTTON: Words = {
   es: 'el estado solo cambia al confirmar o cancelar el pago.',
   en: 'the state changes only by confirming or cancelling the payment.',
-  zh: '只能通过确认或取消付款来更改状态。',
+  zh: '只能通過確認或取消付款來更改狀態。',
 };
 
 function checkSound(payment: Rec): void {
@@ -129,14 +129,14 @@ const post = button({
   refusal: {
     es: 'solo se puede confirmar un pago en borrador.',
     en: 'only a draft payment can be confirmed.',
-    zh: '只有草稿付款才能确认。',
+    zh: '只有草稿付款才能確認。',
   },
   run: (payment) => {
     if (!accountOf(payment.one('journal_id')) || !counterpart(payment)) {
       refuseFor(payment, {
         es: 'el diario no tiene cuenta.',
         en: 'the journal has no account.',
-        zh: '该日记账没有科目。',
+        zh: '該日記帳沒有科目。',
       });
     }
     const { series } = DIRECTIONS[payment.text('payment_type')];
@@ -148,7 +148,7 @@ const post = button({
 
 const cancel = button({
   from: ['draft', ...BOOKED],
-  refusal: { es: 'el pago ya está cancelado.', en: 'the payment is cancelled already.', zh: '该付款已取消。' },
+  refusal: { es: 'el pago ya está cancelado.', en: 'the payment is cancelled already.', zh: '該付款已取消。' },
   run: (payment) => {
     if (payment.get('state') !== 'draft') spread(payment, 'reopen');
     unbook(payment);

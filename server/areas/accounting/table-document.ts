@@ -34,13 +34,13 @@ export interface TableDocument {
 
 export const ACCOUNT: Words = { es: 'Cuenta', en: 'Account', zh: '科目' };
 export const DATE: Words = { es: 'Fecha', en: 'Date', zh: '日期' };
-export const JOURNAL: Words = { es: 'Diario', en: 'Journal', zh: '日记账' };
+export const JOURNAL: Words = { es: 'Diario', en: 'Journal', zh: '日記帳' };
 export const PARTNER: Words = { es: 'Empresa', en: 'Company', zh: '公司' };
 export const DESCRIPTION: Words = { es: 'Detalle', en: 'Description', zh: '摘要' };
 export const DEBIT: Words = { es: 'Debe', en: 'Debit', zh: '借方' };
-export const CREDIT: Words = { es: 'Haber', en: 'Credit', zh: '贷方' };
-export const BALANCE: Words = { es: 'Saldo', en: 'Balance', zh: '余额' };
-export const TOTAL: Words = { es: 'Total', en: 'Total', zh: '合计' };
+export const CREDIT: Words = { es: 'Haber', en: 'Credit', zh: '貸方' };
+export const BALANCE: Words = { es: 'Saldo', en: 'Balance', zh: '餘額' };
+export const TOTAL: Words = { es: 'Total', en: 'Total', zh: '合計' };
 
 const FULL = WIDTH - 2 * MARGIN;
 const TOP = 60;

@@ -18,13 +18,13 @@ import {
   type Row,
 } from './table-document.ts';
 
-const TITLE: Words = { es: 'Comprobante de diario', en: 'Daily voucher', zh: '记账凭证' };
-const REFERENCE: Words = { es: 'Referencia', en: 'Reference', zh: '参考' };
-const NUMBER: Words = { es: 'Nro. de comprobante', en: 'Voucher number', zh: '凭证号' };
+const TITLE: Words = { es: 'Comprobante de diario', en: 'Daily voucher', zh: '記帳憑證' };
+const REFERENCE: Words = { es: 'Referencia', en: 'Reference', zh: '參考' };
+const NUMBER: Words = { es: 'Nro. de comprobante', en: 'Voucher number', zh: '憑證號' };
 const NOT_FOUND: Words = {
   es: 'El comprobante no existe.',
   en: 'There is no such voucher.',
-  zh: '该凭证不存在。',
+  zh: '該憑證不存在。',
 };
 
 /** The voucher of a journal entry: what it is about, its lines and their totals. */

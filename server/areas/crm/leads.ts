@@ -46,7 +46,7 @@ function followStage(lead: Rec, values: Values): void {
     refuse(lead.env, {
       es: 'La probabilidad de cerrar el trato debe estar entre 0 % y 100 %.',
       en: 'The probability of closing the deal should be between 0% and 100%.',
-      zh: '成交概率必须在 0% 到 100% 之间。',
+      zh: '成交概率必須在 0% 到 100% 之間。',
     });
   }
 }

@@ -54,7 +54,7 @@ function convert({ env, records: [choice] }: Call): Values {
     refuse(env, {
       es: 'Solo una iniciativa puede convertirse en oportunidad.',
       en: 'Only a lead can be turned into an opportunity.',
-      zh: '只有线索才能转换为商机。',
+      zh: '只有線索才能轉換為商機。',
     });
   }
   lead.model.write(lead.id, {

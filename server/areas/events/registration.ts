@@ -35,7 +35,7 @@ function checkSeats(limited: Rec, wanted: number): void {
   refuse(limited.env, {
     es: `Quedan ${left} lugares de «${limited.name}».`,
     en: `There are ${left} seats of “${limited.name}” left.`,
-    zh: `“${limited.name}”还剩 ${left} 个名额。`,
+    zh: `“${limited.name}”還剩 ${left} 個名額。`,
   });
 }
 
@@ -56,7 +56,7 @@ function checkTicket(ticket: Rec, wanted: number): void {
     refuse(ticket.env, {
       es: `La venta de «${ticket.name}» ya terminó.`,
       en: `The sale of “${ticket.name}” has ended.`,
-      zh: `“${ticket.name}”已停止销售。`,
+      zh: `“${ticket.name}”已停止銷售。`,
     });
   }
   checkSeats(ticket, wanted);

@@ -12,7 +12,7 @@ const step = (from: string, to: keyof typeof STAGES): Method =>
     refusal: {
       es: 'Este paso no es posible en el estado actual del ticket.',
       en: "This step is not possible in the ticket's present state.",
-      zh: '该工单的当前状态不允许此步骤。',
+      zh: '該工單的當前狀態不允許此步驟。',
     },
     run: ({ env, model, id }) => {
       const isClosed = env.record('helpdesk.stage', STAGES[to])?.get('is_close');

@@ -61,7 +61,7 @@ const isSame = (some: number[], others: number[]): boolean =>
 function create({ env, args: [name, privacy] }: Call): Values {
   if (!name) {
     throw new UserError(
-      env.say({ es: 'El canal necesita un nombre.', en: 'The channel needs a name.', zh: '频道需要名称。' }),
+      env.say({ es: 'El canal necesita un nombre.', en: 'The channel needs a name.', zh: '頻道需要名稱。' }),
     );
   }
   const values = { name: String(name), channel_type: 'channel', public: privacy === 'private' ? 'private' : 'public' };
@@ -92,7 +92,7 @@ function invite(call: Call): void {
     const line = env.say({
       es: `${host} invitó a ${guest}`,
       en: `${host} invited ${guest}`,
-      zh: `${host} 邀请了 ${guest}`,
+      zh: `${host} 邀請了 ${guest}`,
     });
     post(channel, { body: `<p>${line}</p>` }).set({ message_type: 'notification' });
   }

@@ -34,7 +34,7 @@ function send({ env, records }: Call): Values {
     const ids = recipients.map(({ id }) => id);
     post(record, { body: draft.get('body'), subject: draft.get('subject'), partner_ids: ids });
     const name = `<b>${escaped(record.name)}</b>`;
-    notify(record, ids, { es: `le escribió en ${name}`, en: `wrote to you on ${name}`, zh: `在 ${name} 给您留言` });
+    notify(record, ids, { es: `le escribió en ${name}`, en: `wrote to you on ${name}`, zh: `在 ${name} 給您留言` });
     for (const partner of recipients.filter((one) => one.text('email'))) {
       const text = textOf(draft.text('body'));
       env.app.mails.send({ to: withEmail(partner), subject: draft.text('subject'), text });

@@ -11,7 +11,7 @@ export function inOrder(record: Rec, values: Values): void {
     record.env.say({
       es: 'La fecha de inicio debe ser anterior a la fecha final.',
       en: 'The starting date must come before the ending date.',
-      zh: '开始日期必须早于结束日期。',
+      zh: '開始日期必須早於結束日期。',
     }),
   );
 }

@@ -49,7 +49,7 @@ const project: Declaration = {
   fields: {
     ...chars('name', { required: true }),
     ...chars('project_key notes'),
-    ...chars('label_tasks', { initial: (env) => env.say({ es: 'Tareas', en: 'Tasks', zh: '任务' }) }),
+    ...chars('label_tasks', { initial: (env) => env.say({ es: 'Tareas', en: 'Tasks', zh: '任務' }) }),
     privacy_visibility: selection('followers employees portal', { initial: 'employees' }),
     ...chars('state', { initial: 'open' }),
     ...booleans('use_tasks', { initial: true }),

@@ -22,7 +22,7 @@ function handOver(task: Rec, dialog: Rec): void {
     refuseFor(task, {
       es: 'El nuevo responsable no participa en el proyecto de la tarea.',
       en: "The new responsible does not take part in the task's project.",
-      zh: '新负责人未参与该任务所属的项目。',
+      zh: '新負責人未參與該任務所屬的項目。',
     });
   }
   post(task, { body: typed(dialog.text('comment')) });

@@ -16,7 +16,7 @@ export function changeStage(task: Rec): void {
     refuseFor(task, {
       es: 'La tarea no puede pasar de su etapa actual a la solicitada.',
       en: 'The task cannot go from its present stage to the one asked for.',
-      zh: '该任务无法从当前阶段转到所请求的阶段。',
+      zh: '該任務無法從當前階段轉到所請求的階段。',
     });
   }
   const now = dateTimeText(new Date());

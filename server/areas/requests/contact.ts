@@ -25,7 +25,7 @@ const writeTo =
       refuse(env, {
         es: 'No hay a quién entregar este mensaje.',
         en: 'There is nobody to receive this message.',
-        zh: '没有人可以接收此消息。',
+        zh: '沒有人可以接收此消息。',
       });
     }
     const about = escaped(record.name);
@@ -33,7 +33,7 @@ const writeTo =
     notify(record, [owner.id], {
       es: `le escribió (${about}): ${message}`,
       en: `wrote to you (${about}): ${message}`,
-      zh: `给您留言（${about}）：${message}`,
+      zh: `給您留言（${about}）：${message}`,
     });
     return true;
   };

@@ -32,7 +32,7 @@ function placeOf({ env, params }: Exchange): Values {
     refuse(env, {
       es: 'El estado no pertenece al país elegido.',
       en: 'The state does not belong to the chosen country.',
-      zh: '该省/州不属于所选国家。',
+      zh: '該省/州不屬於所選國家。',
     });
   }
   return { country_id: country?.id, state_id: state?.id, city: params['no_city'] || false };
@@ -65,14 +65,14 @@ function cancelRequest({ env, params }: Exchange): true {
     refuse(env, {
       es: 'Solo quien hizo la petición puede cancelarla.',
       en: 'Only the person who made the request can cancel it.',
-      zh: '只有发起人才能取消此请求。',
+      zh: '只有發起人才能取消此請求。',
     });
   }
   if (!['on_hold', 'negotiation'].includes(request.text('state'))) {
     refuseFor(request, {
       es: 'la petición ya está cerrada.',
       en: 'the request is closed already.',
-      zh: '此请求已结束。',
+      zh: '此請求已結束。',
     });
   }
   for (const record of [request, ...request.many('offer_ids')]) record.set({ state: 'cancel' });

@@ -11,7 +11,7 @@ import { isConfirmed, leftToInvoice } from './order-rules.ts';
 const NOTHING_LEFT: Words = {
   es: 'No hay nada que facturar.',
   en: 'There is nothing to invoice.',
-  zh: '没有可开票的内容。',
+  zh: '沒有可開票的內容。',
 };
 
 const left = (line: Rec): number => leftToInvoice(line, 'product_uom_qty');

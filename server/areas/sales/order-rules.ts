@@ -12,23 +12,23 @@ const UNNUMBERED: Words = { es: 'Nuevo', en: 'New', zh: '新建' };
 const LOCKED: Words = {
   es: 'El pedido está bloqueado y no se puede cambiar.',
   en: 'The order is locked and cannot be changed.',
-  zh: '订单已锁定，无法更改。',
+  zh: '訂單已鎖定，無法更改。',
 };
 const KEEPS_LINES: Words = {
   es: 'No se pueden eliminar líneas de un pedido confirmado.',
   en: 'The lines of a confirmed order cannot be deleted.',
-  zh: '无法删除已确认订单的明细行。',
+  zh: '無法刪除已確認訂單的明細行。',
 };
 const INVOICED: Words = {
   es: 'Cancele primero sus facturas.',
   en: 'Cancel its invoices first.',
-  zh: '请先取消其发票。',
+  zh: '請先取消其發票。',
 };
 
 export const WRONG_STATE: Words = {
   es: 'Esta acción no es posible en su estado actual.',
   en: 'This action is not possible in its present state.',
-  zh: '当前状态下无法执行此操作。',
+  zh: '當前狀態下無法執行此操作。',
 };
 
 export const isConfirmed = (order: Rec): boolean => ['sale', 'purchase', 'done'].includes(order.text('state'));

@@ -21,7 +21,7 @@ export const saleMethods: Record<string, Method> = {
         refuseFor(order, {
           es: 'No se puede confirmar una cotización sin líneas.',
           en: 'A quotation without lines cannot be confirmed.',
-          zh: '无法确认没有明细行的报价单。',
+          zh: '無法確認沒有明細行的報價單。',
         });
       }
       order.set({ confirmation_date: now() });

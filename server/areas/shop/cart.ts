@@ -59,7 +59,7 @@ function resize(line: Rec, quantity: number): void {
     refuse(line.env, {
       es: 'Cada entrada lleva el nombre de su asistente. Para cambiar la cantidad, elimine la línea y reserve de nuevo.',
       en: 'Each ticket bears the name of its attendee. To change the quantity, remove the line and reserve again.',
-      zh: '每张门票都记有参加者姓名。如需更改数量，请删除此行并重新预订。',
+      zh: '每張門票都記有參加者姓名。如需更改數量，請刪除此行並重新預訂。',
     });
   }
   line.set({ product_uom_qty: quantity });

@@ -14,7 +14,7 @@ import { cartOf } from './cart.ts';
 function filledCart(env: Env): Rec {
   const cart = cartOf(env);
   if (!cart?.many('order_line').length) {
-    refuse(env, { es: 'El carrito está vacío.', en: 'The cart is empty.', zh: '购物车是空的。' });
+    refuse(env, { es: 'El carrito está vacío.', en: 'The cart is empty.', zh: '購物車是空的。' });
   }
   return cart;
 }
@@ -86,7 +86,7 @@ export function confirmPayment({ env, params }: Exchange): Values {
     refuse(env, {
       es: 'El pago no corresponde a este pedido.',
       en: 'The payment does not belong to this order.',
-      zh: '付款与此订单不符。',
+      zh: '付款與此訂單不符。',
     });
   }
   payment.set({ state: 'pending' });
@@ -99,7 +99,7 @@ export function placeOrder({ env }: Exchange): Values {
   const payment = transactionOf(env, order);
   // The cart may have changed since.
   if (payment?.get('state') !== 'pending' || payment.number('amount') !== order.number('amount_total')) {
-    refuse(env, { es: 'Falta confirmar el pago.', en: 'The payment is not confirmed.', zh: '付款尚未确认。' });
+    refuse(env, { es: 'Falta confirmar el pago.', en: 'The payment is not confirmed.', zh: '付款尚未確認。' });
   }
   // A transfer is still on its way; all other money is there at once.
   const isPaid = order.one('payment_acquirer_id')?.get('provider') !== 'transfer';

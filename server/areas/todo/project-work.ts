@@ -10,7 +10,7 @@ export function createProject({ env, records }: Call): void {
       refuse(env, {
         es: 'Faltan el nombre o el identificador del proyecto.',
         en: 'The project needs a name and an identifier.',
-        zh: '项目需要名称和标识符。',
+        zh: '項目需要名稱和標識符。',
       });
     }
     const projects = env.model('project.project');
@@ -19,7 +19,7 @@ export function createProject({ env, records }: Call): void {
       refuse(env, {
         es: `Ya existe un proyecto con el identificador "${key}".`,
         en: `There is a project with the identifier "${key}" already.`,
-        zh: `已存在标识符为“${key}”的项目。`,
+        zh: `已存在標識符為“${key}”的項目。`,
       });
     }
     const project = projects.create({ name, project_key: key, user_id: todo.get('project_user_id') });
@@ -32,7 +32,7 @@ export function createTask({ env, records }: Call): void {
   for (const todo of records) {
     if (todo.demand('write').get('task_id')) continue;
     if (!todo.get('project_id')) {
-      refuse(env, { es: 'Elija primero un proyecto.', en: 'Choose a project first.', zh: '请先选择项目。' });
+      refuse(env, { es: 'Elija primero un proyecto.', en: 'Choose a project first.', zh: '請先選擇項目。' });
     }
     const task = env.model('project.task').create({
       name: todo.name,

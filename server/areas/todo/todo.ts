@@ -30,7 +30,7 @@ function deleteNotebooks({ env, model, records, args }: Call): true {
     refuse(env, {
       es: 'La libreta predeterminada no se puede eliminar.',
       en: 'The default notebook cannot be deleted.',
-      zh: '无法删除默认笔记本。',
+      zh: '無法刪除預設筆記本。',
     });
   }
   return model.unlink(args[0]);

@@ -31,7 +31,7 @@ export function addPicture({ env, params }: Exchange): number {
   const mimetype = pictureType(content);
   if (!mimetype.startsWith('image/')) {
     throw new UserError(
-      env.say({ es: 'El archivo no es una imagen.', en: 'The file is not a picture.', zh: '该文件不是图片。' }),
+      env.say({ es: 'El archivo no es una imagen.', en: 'The file is not a picture.', zh: '該文件不是圖片。' }),
     );
   }
   const checksum = createHash('sha1').update(content).digest('hex');
@@ -78,11 +78,11 @@ export function comment({ env, params }: Exchange): Values {
   const muted = record.many('muted_by_ids').map((user) => user.get('partner_id'));
   const hearing = (partner: Value): number[] => toIds(partner).filter((id) => !muted.includes(id));
   const asked = hearing(parent?.get('author_id'));
-  notify(record, asked, { es: 'respondió a su comentario', en: 'answered your comment', zh: '回复了您的评论' });
+  notify(record, asked, { es: 'respondió a su comentario', en: 'answered your comment', zh: '回覆了您的評論' });
   notify(
     record,
     hearing(record.get('author_id')).filter((id) => !asked.includes(id)),
-    { es: 'comentó su publicación', en: 'commented on your post', zh: '评论了您的帖子' },
+    { es: 'comentó su publicación', en: 'commented on your post', zh: '評論了您的帖子' },
   );
   return {
     id: message.id,

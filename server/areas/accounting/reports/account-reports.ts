@@ -19,18 +19,18 @@ import {
 } from '../table-document.ts';
 import { entryName, ofAccount, sumsOf, type Books, type Item } from './books.ts';
 
-const TRIAL_BALANCE: Words = { es: 'Balance de comprobación', en: 'Trial balance', zh: '试算表' };
-const LEDGER: Words = { es: 'Libro mayor', en: 'General ledger', zh: '总分类账' };
+const TRIAL_BALANCE: Words = { es: 'Balance de comprobación', en: 'Trial balance', zh: '試算表' };
+const LEDGER: Words = { es: 'Libro mayor', en: 'General ledger', zh: '總分類帳' };
 const ACCOUNTS: Words = { es: 'Cuentas', en: 'Accounts', zh: '科目' };
-const JOURNALS: Words = { es: 'Diarios', en: 'Journals', zh: '日记账' };
-const ENTRY: Words = { es: 'Asiento', en: 'Entry', zh: '凭证' };
+const JOURNALS: Words = { es: 'Diarios', en: 'Journals', zh: '日記帳' };
+const ENTRY: Words = { es: 'Asiento', en: 'Entry', zh: '憑證' };
 const ORDER: Words = { es: 'Orden', en: 'Order', zh: '排序' };
 
 const DISPLAYS: Record<string, { words: Words; shows: (items: Item[]) => unknown }> = {
   all: { words: { es: 'Todas', en: 'All', zh: '全部' }, shows: () => true },
-  movement: { words: { es: 'Con movimientos', en: 'With movements', zh: '有发生额' }, shows: (items) => items.length },
+  movement: { words: { es: 'Con movimientos', en: 'With movements', zh: '有發生額' }, shows: (items) => items.length },
   not_zero: {
-    words: { es: 'Con saldo distinto de 0', en: 'With a balance other than 0', zh: '余额不为 0' },
+    words: { es: 'Con saldo distinto de 0', en: 'With a balance other than 0', zh: '餘額不為 0' },
     shows: (items) => sumsOf(items)[2],
   },
 };
@@ -42,7 +42,7 @@ const partnerOf = ({ line, entry }: Item): string => (line.one('partner_id') ?? 
 const ORDERS: Record<string, { words: Words; compare: (a: Item, b: Item) => number }> = {
   sort_date: { words: DATE, compare: () => 0 },
   sort_journal_partner: {
-    words: { es: 'Diario y empresa', en: 'Journal and company', zh: '日记账与公司' },
+    words: { es: 'Diario y empresa', en: 'Journal and company', zh: '日記帳與公司' },
     compare: (a, b) => journalOf(a).localeCompare(journalOf(b)) || partnerOf(a).localeCompare(partnerOf(b)),
   },
 };

@@ -3,21 +3,21 @@ import type { Rec } from '../../../orm/record.ts';
 import { rounded } from '../../../orm/values.ts';
 import { dayText, type TableDocument } from '../table-document.ts';
 
-const PERIOD: Words = { es: 'Período', en: 'Period', zh: '期间' };
-const ENTRIES: Words = { es: 'Asientos', en: 'Entries', zh: '凭证' };
+const PERIOD: Words = { es: 'Período', en: 'Period', zh: '期間' };
+const ENTRIES: Words = { es: 'Asientos', en: 'Entries', zh: '憑證' };
 const TARGETS: Record<string, Words> = {
-  posted: { es: 'Solo los contabilizados', en: 'Posted ones only', zh: '仅已过账' },
-  all: { es: 'Todos, también sin contabilizar', en: 'All, drafts included', zh: '全部，含未过账' },
+  posted: { es: 'Solo los contabilizados', en: 'Posted ones only', zh: '僅已過帳' },
+  all: { es: 'Todos, también sin contabilizar', en: 'All, drafts included', zh: '全部，含未過帳' },
 };
 const EMPTY: Words = {
   es: 'No hay movimientos en este período.',
   en: 'There are no movements in this period.',
-  zh: '本期间没有发生额。',
+  zh: '本期間沒有發生額。',
 };
 const UNBALANCED: Words = {
   es: 'En estos asientos el debe y el haber no suman lo mismo',
   en: 'In these entries debit and credit are not the same',
-  zh: '以下凭证借贷不平衡',
+  zh: '以下憑證借貸不平衡',
 };
 
 /** One line of a journal entry, as the reports count it. */

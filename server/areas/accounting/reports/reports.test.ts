@@ -151,7 +151,7 @@ test('the ledger lists the chosen journals in the chosen order, with a running b
 
 test("an empty period says so, in the user's language", async () => {
   assert.ok((await report(LEDGER, {}, 'es_ES')).includes('No hay movimientos en este período.'));
-  assert.ok((await report(STATEMENT, { account_report_id: 8 }, 'zh_TW')).includes('本期间没有发生额。'));
+  assert.ok((await report(STATEMENT, { account_report_id: 8 }, 'zh_TW')).includes('本期間沒有發生額。'));
 });
 
 describe('a wizard is refused', () => {

@@ -41,14 +41,14 @@ function checkOptions(options: Rec): void {
     refuse(options.env, {
       es: 'La fecha de finalización es anterior a la fecha de inicio.',
       en: 'The end date lies before the start date.',
-      zh: '结束日期早于开始日期。',
+      zh: '結束日期早於開始日期。',
     });
   }
   if (options.model.field('journal_ids') && !options.many('journal_ids').length) {
     refuse(options.env, {
       es: 'Elija al menos un diario.',
       en: 'Choose at least one journal.',
-      zh: '请至少选择一个日记账。',
+      zh: '請至少選擇一個日記帳。',
     });
   }
 }

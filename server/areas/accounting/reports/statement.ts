@@ -14,15 +14,15 @@ import {
 } from '../table-document.ts';
 import { ofAccount, sumsOf, type Books, type Item } from './books.ts';
 
-const RESULT: Words = { es: 'Resultado del período', en: 'Result of the period', zh: '本期损益' };
-const EARLIER: Words = { es: 'Resultados anteriores', en: 'Earlier results', zh: '以前期间损益' };
+const RESULT: Words = { es: 'Resultado del período', en: 'Result of the period', zh: '本期損益' };
+const EARLIER: Words = { es: 'Resultados anteriores', en: 'Earlier results', zh: '以前期間損益' };
 const FUNDS: Words = {
   es: 'Total de pasivos, patrimonio y resultados',
   en: 'Total of liabilities, equity and results',
-  zh: '负债、权益及损益合计',
+  zh: '負債、權益及損益合計',
 };
-const MONTHLY: Words = { es: 'Comparación mensual', en: 'Monthly comparison', zh: '每月比较' };
-const MONTHS: Words = { es: 'Meses con movimientos', en: 'Months with movements', zh: '有发生额的月份' };
+const MONTHLY: Words = { es: 'Comparación mensual', en: 'Monthly comparison', zh: '每月比較' };
+const MONTHS: Words = { es: 'Meses con movimientos', en: 'Months with movements', zh: '有發生額的月份' };
 
 /** So many fit beside the accounts' names. */
 const MONTHS_A_TABLE = 4;
