@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
+import { hold } from './support/records.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 const dialog = (page: Page, text: string | RegExp) => page.locator('ion-alert').filter({ hasText: text });
@@ -27,6 +28,7 @@ test('an account of another provider signs in, and its token never shows', async
     await page.locator('.networks').getByText(provider).tap();
     await page.locator('ion-alert input').fill(email);
     await page.locator('ion-alert').getByText('Ok', { exact: true }).tap();
+    await page.locator('ion-alert input').waitFor({ state: 'detached' });
   };
   await answer('Apple', 'nobody@other.example');
   await dialog(page, 'ERROR').waitFor();
@@ -36,10 +38,11 @@ test('an account of another provider signs in, and its token never shows', async
   await page.locator('input[name=password]').fill('x');
   await page.locator('.input button').tap();
   await app.server('fail', { match: '/web/session/app/authenticate', how: 'false' });
-  await app.server('wait', { match: '/web/session/app/authenticate', ms: 300 });
+  const signIn = await hold(page, '/web/session/app/authenticate');
   await answer('Google', 'ana.paredes@velquin.example');
-  await until(async () => (await sent(app, '/web/session/app/authenticate')).length === 1);
+  await signIn.asked();
   assert.equal(await page.locator('input[name=password]').getAttribute('type'), 'password');
+  await signIn.release();
   await dialog(page, 'Verifique su usuario').waitFor();
   assert.equal(await page.locator('input[name=password]').inputValue(), '');
   await close(page);
@@ -108,7 +111,7 @@ test('a new password for another account ends the stay of who is signed in', asy
   await page.locator('.submit').tap();
   await page.waitForURL('**/app/wall/wall-list');
   await page.getByText('Professionals').waitFor();
-  assert.equal(await page.locator('app-project-list').count(), 0);
+  await page.locator('app-project-list').waitFor({ state: 'detached' });
   const tokens = (await app.requests()).filter(({ params }) => params['method'] === 'set_token');
   assert.equal((tokens[0]!.params['kwargs'] as { add: boolean }).add, false);
 });
@@ -144,7 +147,7 @@ test('a link that opens the app replaces the one shown before; back leads to the
   await page.getByText('Luis Alberto').waitFor();
   await open(app.url + ana);
   await page.getByText('Ana Lucía Paredes').waitFor();
-  assert.equal(await page.getByText('Luis Alberto').count(), 0);
+  await page.getByText('Luis Alberto').waitFor({ state: 'detached' });
   await open('fb1234://authorize');
   await open('https://velquin.example/blog');
   const left = await page.evaluate(() => (globalThis as unknown as { velquinPhone: PlayedPhone }).velquinPhone.left);
@@ -212,9 +215,12 @@ test('contact: who writes hears whether it arrived, and keeps the text', async (
   assert.equal(await page.locator('textarea').inputValue(), '¿Cómo publico un evento?');
 
   // An answer that comes after the screen was left leads nowhere.
-  await app.server('wait', { match: '/website_form/crm.lead', ms: 1500 });
+  const late = await hold(page, '/website_form/crm.lead');
   await send.tap();
+  await late.asked();
   await app.open('/app/config');
+  await page.locator('app-config').waitFor();
+  await late.release();
   await dialog(page, 'Solicitud de contacto enviada').waitFor();
   await close(page);
   await overlayIsGone(page);

@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { title } from './support/record-parts.ts';
 import { agree, callsOf, chooseInToolbar, openAs, stored } from './support/records.ts';
+import { screenRests } from './support/walk.ts';
 
 const counter = (page: Page, label: string) => page.locator(`app-counter:visible button[aria-label^="${label}:"]`);
 const figureOf = async (page: Page, label: string) => Number(await counter(page, label).innerText());
@@ -11,8 +12,10 @@ const shows = (page: Page, css: string, count: number) =>
   until(async () => (await page.locator(`${css}:visible`).count()) === count);
 
 async function goBack(page: Page, to: string): Promise<void> {
+  await screenRests(page);
   await page.locator('app-tabs .ion-page:not(.ion-page-hidden) app-back-btn button').tap();
   await title(page).getByText(to).waitFor();
+  await screenRests(page);
 }
 
 /** Taps a counter, and gives what it handed over to the screen at an address. */

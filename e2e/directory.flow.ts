@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { Locator } from 'playwright-core';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
+import { searchInSheet } from './support/sheets.ts';
 import { screenRests, sent } from './support/walk.ts';
 
 const BUSINESSES = '/app/generic_groups/company';
@@ -136,7 +137,7 @@ test('the six lists page, search, sort and filter', async (t) => {
     await choose(app, 'Especializaciones', 'Exportación');
     await shown(app).locator('.choice', { hasText: 'Filtrar' }).tap();
     await page.locator('ion-modal .country button').tap();
-    await page.locator('app-select-sheet').getByPlaceholder('Buscar').fill('ecuador');
+    await searchInSheet(page, 'ecuador');
     await page.locator('.option', { hasText: 'Ecuador' }).tap();
     await page.getByRole('button', { name: 'Ok', exact: true }).tap();
     await page.locator('app-select-sheet').waitFor({ state: 'detached' });

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { Client } from '../server/http/client.ts';
-import { openApp } from './support/app.ts';
+import { openApp, until } from './support/app.ts';
 
 test('an accountant posts, prints and cancels an entry', async (t) => {
   const app = await openApp(t);
@@ -22,15 +22,17 @@ test('an accountant posts, prints and cancels an entry', async (t) => {
   await page.locator('.option').getByText('Sin Contabilizar').tap();
   await page.locator('ion-modal').getByRole('button', { name: 'Ok' }).tap();
   await page.locator('ion-modal').waitFor({ state: 'detached' });
-  await page.locator('entry-card').last().waitFor();
-  assert.deepEqual([...new Set(await page.locator('entry-card .badge').allInnerTexts())], ['Sin Contabilizar']);
+  const states = async () => [...new Set(await page.locator('entry-card .badge').allInnerTexts())];
+  await until(async () => String(await states()) === 'Sin Contabilizar');
 
   // The server refuses that one in words, and posts the next.
   const cards = page.locator('entry-card .card-text');
   await cards.filter({ hasText: 'Borrador 71' }).tap();
   const act = async (label: string) => {
     await page.locator('app-view-toolbar').getByText(label).tap();
-    await page.locator('ion-alert').getByText('Ok', { exact: true }).tap();
+    const yes = page.locator('ion-alert').getByText('Ok', { exact: true });
+    await yes.tap();
+    await yes.waitFor({ state: 'detached' });
   };
   await act('Contabilizar');
   await page.locator('ion-alert').getByText('el debe y el haber no suman lo mismo').waitFor();

@@ -3,7 +3,6 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { openApp, until } from './support/app.ts';
 import { agree, callsOf, hold, openAs, pick, stored } from './support/records.ts';
-import { openSheet } from './support/sheets.ts';
 import { back, overlayIsGone, screenRests, tapTwice } from './support/walk.ts';
 
 const CONFIG = '/app/genericgroups/my-genericgroups-config';
@@ -32,7 +31,7 @@ async function tapOverlayAway(page: Page): Promise<void> {
 }
 
 async function switchTo(page: Page, name: string): Promise<void> {
-  await openSheet(page.locator('app-group-switch button:visible'));
+  await page.locator('app-group-switch button:visible').tap();
   await pick(page, name);
 }
 
@@ -106,7 +105,7 @@ test('the chosen group comes first, stands behind the links and is named in the 
   // A switch in the menu reaches the screen under it.
   await page.locator('app-quor-menu-button button:visible').tap();
   await page.locator('.menu-place p', { hasText: 'Cámara de Panaderos' }).waitFor();
-  await openSheet(page.locator('.menu-place button'));
+  await page.locator('.menu-place button').tap();
   await page.locator('.option').getByText('Panaderas del Pacífico').tap();
   await page.locator('.sheet-foot').getByText('Cambiar').tap();
   await firstCard(page, 'Panaderas del Pacífico');
@@ -145,13 +144,13 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   await form.locator('app-picture-choice .remove').waitFor();
   await members.filter({ hasText: 'Jorge' }).locator('button').tap();
 
-  await openSheet(form.locator('member-cards .add'));
+  await form.locator('member-cards .add').tap();
   const sheet = page.locator('add-member-form');
   for (const [field, option] of [
     ['members', 'Pedro Naranjo'],
     ['rol', 'Miembro'],
   ]) {
-    await openSheet(sheet.locator(`edit-field[name=${field}] button`).first());
+    await sheet.locator(`edit-field[name=${field}] button`).first().tap();
     const choices = page.locator('ion-modal', { has: page.locator('.option, .search') });
     await choices.locator('.option').getByText(option!).first().tap();
     await choices.getByRole('button', { name: 'Ok' }).tap();
@@ -197,7 +196,7 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   await form.locator('edit-field[name=specialization_ids]').getByText('Panader').waitFor();
   await settled(page);
   assert.equal(await form.locator('edit-field[name=open_community]:visible').count(), 0);
-  await openSheet(form.locator('edit-field[name=specialization_ids] button').first());
+  await form.locator('edit-field[name=specialization_ids] button').first().tap();
   await page.locator('ion-modal .option.chosen').tap();
   await pick(page);
   await app.forgetRequests();
@@ -216,7 +215,7 @@ test('a new business opens under review, is reached through its partner, and lea
   await settled(page);
   await page.locator('edit-field[name=entity_name] input').fill('Hornos del Sur');
   await page.locator('edit-field[name=entity_description] textarea').fill('Hornos de leña.');
-  await openSheet(page.locator('edit-field[name=entity_country] button').first());
+  await page.locator('edit-field[name=entity_country] button').first().tap();
   await pick(page, 'Argentina');
   await page.locator('app-business-edit .header-bar .act').tap();
   await dismiss(page, /pendiente/i);

@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { openApp } from './support/app.ts';
 import { agree, callsOf, choose, hold, openAs, pick, stored } from './support/records.ts';
+import { searchInSheet } from './support/sheets.ts';
 
 const view = (page: Page) => page.locator('app-ticket-view, app-helpdesk-view');
 const row = (page: Page, label: string) => view(page).locator('app-field-row', { hasText: label });
@@ -51,7 +52,7 @@ test('a ticket is written, taken, solved and reopened', async (t) => {
   await pick(page, String(client!['name']));
   const [product] = await stored(app, 'product.product', [['id', '=', 2005]], ['display_name', 'name']);
   await field(page, 'product_id').locator('button').tap();
-  await page.locator('ion-modal input[type=search]').fill(String(product!['name']));
+  await searchInSheet(page, String(product!['name']));
   await pick(page, String(product!['display_name']));
   await app.server('fail', { match: 'helpdesk.ticket.create', how: 'false' });
   await page.getByLabel('Guardar').tap();

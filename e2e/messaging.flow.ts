@@ -5,7 +5,9 @@ import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { chatRow, openChat, openChats, otherPhone, write } from './support/chats.ts';
 import { drag } from './support/drag.ts';
-import { back, overlayIsGone } from './support/walk.ts';
+import { arrived } from './support/records.ts';
+import { searchInSheet, sheetRests } from './support/sheets.ts';
+import { back, overlayIsGone, tapTwice } from './support/walk.ts';
 
 const calls = async (app: App, method: string) =>
   (await app.requests()).map(({ params }) => params).filter((params) => params['method'] === method);
@@ -141,8 +143,9 @@ test('a contact is found and written to; channels are created, joined and left',
   await page.getByRole('tab', { name: 'Canales' }).tap();
   await page.locator('.fab').tap();
   await page.getByText('Nuevo Canal').tap();
+  await sheetRests(page);
   await page.locator('app-channel-create-modal input').fill('Horno nuevo');
-  await page.getByRole('button', { name: 'Crear' }).evaluate((button: HTMLElement) => [button.click(), button.click()]);
+  await tapTwice(page.getByRole('button', { name: 'Crear', disabled: false }));
   await page.locator('app-messenger-view h1', { hasText: 'Horno nuevo' }).waitFor();
   assert.deepEqual(
     (await calls(app, 'channel_create')).map(({ args }) => args),
@@ -155,7 +158,7 @@ test('a contact is found and written to; channels are created, joined and left',
   await members.locator('app-select button').tap();
   const choice = page.locator('app-select-sheet');
   for (const name of ['Alma Delia Cruz', 'Ana Lucía Paredes']) {
-    await choice.locator('.search input').fill(name);
+    await searchInSheet(page, name);
     await choice.getByText(name).tap();
   }
   await choice.locator('.sheet-foot button').last().tap();
@@ -173,7 +176,7 @@ test('a contact is found and written to; channels are created, joined and left',
   await openChat(ana, 'Horno nuevo');
   await ana.locator('app-messenger-view .act').tap();
   await ana.locator('app-select button').tap();
-  await ana.locator('app-select-sheet .search input').fill('Luis Alberto Cárdenas');
+  await searchInSheet(ana, 'Luis Alberto Cárdenas');
   await ana.locator('app-select-sheet').getByText('Luis Alberto Cárdenas').tap();
   await ana.locator('app-select-sheet .sheet-foot button').last().tap();
   await ana.locator('app-select-sheet').waitFor({ state: 'detached' });
@@ -261,8 +264,11 @@ test("a finger slides a row, an input method keeps its Enter, and a notice's lin
   await back(page);
   await page.locator('app-messenger-view').waitFor({ state: 'detached' });
   const row = page.locator('app-sliding-row').first();
-  await drag(app, [300, (await row.boundingBox())!.y + 30], [-160, 0]);
-  await until(() => row.evaluate(({ scrollLeft }) => scrollLeft > 70));
+  // The browser scrolls by the last picture that it has drawn, which may still be that of the chat.
+  await until(async () => {
+    await drag(app, [300, (await row.boundingBox())!.y + 30], [-160, 0]);
+    return row.evaluate(({ scrollLeft }) => scrollLeft > 70);
+  });
 
   await page.route('**/search_read', async (route) => {
     const body = (await (await route.fetch()).text()).replace('bandejas', "<a href='/groups/a-35'>bandejas</a>");
@@ -271,6 +277,7 @@ test("a finger slides a row, an input method keeps its Enter, and a notice's lin
   await app.open('/app/notifications');
   const link = page.locator('.notice [data-link]');
   await link.waitFor();
+  await arrived(page, 'app-notification-list');
   await overlayIsGone(page);
   await link.tap({ force: true });
   await until(async () => (await calls(app, 'mark_all_as_read')).length === 1);

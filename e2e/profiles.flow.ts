@@ -5,7 +5,6 @@ import type { Locator, Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { otherPhone } from './support/chats.ts';
 import { hold } from './support/records.ts';
-import { openSheet } from './support/sheets.ts';
 import { overlayIsGone, screenRests, sent } from './support/walk.ts';
 
 const BUSINESSES = '/app/generic_groups/company';
@@ -29,7 +28,7 @@ async function profileOf(page: Page, name: string): Promise<void> {
 }
 
 async function choose(page: Page, control: Locator, ...options: string[]): Promise<void> {
-  await openSheet(control.locator('button').first());
+  await control.locator('button').first().tap();
   const sheet = page.locator('ion-modal', { has: page.locator('.sheet-list') });
   for (const option of options) await sheet.locator('.option', { hasText: option }).first().tap();
   await sheet.getByRole('button', { name: 'Ok', exact: true }).tap();
@@ -225,7 +224,7 @@ test('an administrator adds a member, once, and only to the own business', async
     // An overlay that comes or goes under the finger would take the tap.
     await button(page, 'Agregar Miembro').scrollIntoViewIfNeeded();
     await overlayIsGone(page);
-    await openSheet(button(page, 'Agregar Miembro'));
+    await button(page, 'Agregar Miembro').tap();
     await choose(page, sheet.locator('edit-field').first(), 'Aurelio');
     await choose(page, sheet.locator('edit-field').last(), 'Moderador');
     await sheet.getByRole('button', { name: 'Añadir Miembros' }).tap();

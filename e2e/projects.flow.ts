@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { answered, type App, openApp, until } from './support/app.ts';
-import { hold } from './support/records.ts';
+import { type App, openApp, until } from './support/app.ts';
+import { arrived, hold } from './support/records.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 const cards = 'project-card:visible .row-item-title';
@@ -57,7 +57,7 @@ test('a manager finds, pages through, edits and creates projects', async (t) => 
   await page.getByLabel('Siguiente').tap();
   await page.getByText(`22/${all}`).waitFor();
 
-  await page.getByLabel('Editar').last().tap();
+  await page.locator('record-view').getByLabel('Editar').tap();
   const field = page.locator('edit-field[name=name] input');
   await field.fill('');
   await page.getByLabel('Guardar').tap();
@@ -133,15 +133,16 @@ test('a slow answer never shows another project than the chosen one', async (t) 
   const title = page.locator('.view-title:visible');
   await page.locator('project-card').first().getByLabel('Ver').tap();
   await page.getByText(/\b1\/\d+/).waitFor();
-  await app.server('wait', { match: 'project.project.read', ms: 1500 });
-  const late = page.waitForRequest((request) => !!request.postData()?.includes('"project.project","method":"read"'));
+  await page.locator('record-view').getByLabel('Editar').waitFor();
+  const late = await hold(page, '"project.project","method":"read"');
   await page.getByLabel('Siguiente').tap();
+  await late.asked();
   // Nor is it edited in place of the one that is on its way.
   await page.locator('record-view').getByLabel('Editar').waitFor({ state: 'hidden' });
   await page.locator('record-view app-back-btn button').dispatchEvent('click');
   await page.locator('project-card').nth(2).getByLabel('Ver').tap();
   await title.getByText(chosen!).waitFor();
-  await answered(await late);
+  await late.release();
   assert.deepEqual(await title.allInnerTexts(), [chosen]);
   assert.notEqual(slow, chosen);
 });
@@ -206,6 +207,9 @@ test('a return finds its row at any depth', async (t) => {
   await page.locator('edit-field[name=name] input').fill('Muy al fondo');
   await page.getByLabel('Guardar').tap();
   await card.getByText('Muy al fondo').waitFor();
-  const { y, height } = (await card.boundingBox())!;
-  assert.ok(y + height > 0 && y < page.viewportSize()!.height, `The card stands at ${y}.`);
+  await arrived(page, 'app-project-list');
+  await until(async () => {
+    const { y, height } = (await card.boundingBox())!;
+    return y + height > 0 && y < page.viewportSize()!.height;
+  });
 });

@@ -2,7 +2,8 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Route } from 'playwright-core';
 import { type App, openApp, type Options, until } from './support/app.ts';
-import { overlayIsGone } from './support/walk.ts';
+import { sheetRests } from './support/sheets.ts';
+import { overlayIsGone, uncover } from './support/walk.ts';
 
 type Values = Record<string, unknown>;
 
@@ -49,6 +50,7 @@ async function openAccounting(
     tap: (text: string) => screen.getByText(text, { exact: true }).tap(),
     inSheet: async (field: string, choose: () => Promise<unknown>) => {
       await screen.locator(`edit-field[name=${field}] button`).tap();
+      await sheetRests(page);
       await choose();
       await page
         .locator('ion-modal')
@@ -85,7 +87,10 @@ test('an accountant walks through the menus and downloads the five reports', asy
   };
   const back = async (address: string) => {
     await overlayIsGone(page);
+    // The address changes before the screen does.
+    const left = await screen.elementHandle();
     await screen.locator('app-page-header button').first().tap();
+    await left!.waitForElementState('hidden');
     await shown(address);
   };
   const links = () =>
@@ -120,9 +125,11 @@ test('an accountant walks through the menus and downloads the five reports', asy
   await tap('Todas');
   await choose('journal_ids', 'Facturas de clientes');
   // A real tap may first scroll the calendar, to another month.
-  await inSheet('date_from', () =>
-    page.locator(".calendar-day[data-month='11'][data-day='10']").dispatchEvent('click'),
-  );
+  await inSheet('date_from', async () => {
+    const day = ".datetime-ready .calendar-day[data-month='11'][data-day='10']";
+    await page.locator(day).dispatchEvent('click');
+    await page.locator(`${day}.calendar-day-active`).waitFor();
+  });
   assert.equal(await download(), 'Libro mayor 2026-11-10 - 2026-11-20.pdf');
   await assertCreated({
     target_move: 'posted',
@@ -247,7 +254,7 @@ test('a download that fails at any step says so and keeps the form; a slow one i
   const steps = [];
   for (const text of ['"create"', 'check_report', '"filename"', '/web/content/']) steps.push(await hold(app, text));
   await confirm();
-  await page.locator('ion-loading ion-backdrop').dispatchEvent('click');
+  await uncover(page);
   await confirm();
   for (const step of steps) {
     const route = await step();
@@ -268,7 +275,7 @@ test('the ledger is not sent without its journals', async (t) => {
 
   const defaults = await hold(app, 'default_get');
   await screen.getByText('Reintentar').tap();
-  await page.locator('ion-loading ion-backdrop').dispatchEvent('click');
+  await uncover(page);
   await confirm();
   await arrival(async () => (await defaults()).fulfill({ json: { jsonrpc: '2.0', result: { journal_ids: [3, 12] } } }));
   assert.equal((await calls(app, 'create')).length, 1);

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { openApp, until } from './support/app.ts';
 import { stored } from './support/records.ts';
+import { searchInSheet } from './support/sheets.ts';
 
 test('a member posts a request, reads an offer and withdraws a request', async (t) => {
   const app = await openApp(t, { timezone: 'America/Guayaquil' });
@@ -12,11 +13,14 @@ test('a member posts a request, reads an offer and withdraws a request', async (
   const alert = page.locator('ion-alert');
   const field = (name: string) => form.locator(`edit-field[name=entity_${name}]`);
   const card = (text: string) => list.locator('request-summary', { hasText: text });
-  const search = (text: string) => list.locator('app-search-box input').fill(text);
+  const search = async (text: string) => {
+    await list.locator('app-search-box input').fill(text);
+    await list.locator('request-summary', { hasNotText: text }).first().waitFor({ state: 'detached' });
+  };
   const choose = async (...names: string[]) => {
     const sheet = page.locator('ion-modal');
     for (const name of names) {
-      await sheet.getByPlaceholder('Buscar').fill(name);
+      await searchInSheet(page, name);
       await sheet.locator('.option', { hasText: name }).tap();
     }
     await sheet.locator('.sheet-foot .button').last().tap();

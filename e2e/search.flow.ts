@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { type App, openApp } from './support/app.ts';
+import { type App, openApp, until } from './support/app.ts';
+import { hold } from './support/records.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 const SEARCH = '/website_search/search_box';
@@ -29,18 +30,23 @@ test('a pause searches; only the newest search counts, and a failed one changes 
   await app.signIn('demo');
   const { screen, box, find, result, searches } = await openSearch(app);
 
-  await box.pressSequentially('feria', { delay: 20 });
+  // Typed by the page's own clock, on which no busy machine makes a pause between two letters.
+  await box.evaluate(async (field: HTMLInputElement) => {
+    for (const letter of 'feria') {
+      field.value += letter;
+      field.dispatchEvent(new Event('input'));
+      await new Promise((next) => setTimeout(next, 20));
+    }
+  });
   await result('Feria del Pan').first().waitFor();
   assert.deepEqual(await searches(), [{ app: true, search: 'feria' }]);
   assert.deepEqual(await screen.locator('h2').allInnerTexts(), ['Eventos', 'Publicaciones']);
 
-  await app.server('wait', { match: SEARCH, ms: 1000 });
-  const late = page.waitForResponse((response) => !!response.request().postData()?.includes('cooperativa'));
+  const late = await hold(page, SEARCH, 'cooperativa');
   await find('cooperativa');
   await find('joyería');
   await result('Joyería Filigrana').waitFor();
-  await (await late).finished();
-  await page.evaluate(() => new Promise(requestAnimationFrame));
+  await late.release();
   assert.equal(await result('Cooperativa').count(), 0);
 
   await app.server('fail', { match: SEARCH, how: 'error', message: 'El buscador descansa' });
@@ -56,6 +62,7 @@ test('a pause searches; only the newest search counts, and a failed one changes 
   await screen.getByText('Sin resultados').waitFor();
   await screen.getByLabel('Limpiar').tap();
   await page.waitForURL('**/app/wall/wall-list');
+  await screen.waitFor({ state: 'detached' });
 
   // A text that the opener hands over.
   await page.evaluate(() => {
@@ -101,7 +108,7 @@ test('each kind of result opens its own screen; the way back leads to the text',
   }
   await find('horno móvil');
   await open('Estaremos en la Feria', '/app/wall/wall-list');
+  await until(async () => (await page.locator('wall-post').count()) === 1);
   await page.locator('wall-post').getByText('Estaremos en la Feria').waitFor();
-  assert.equal(await page.locator('wall-post').count(), 1);
   await screen.waitFor({ state: 'detached' });
 });

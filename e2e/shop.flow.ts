@@ -4,6 +4,7 @@ import type { Locator } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import type { Value, Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
+import { sheetRests } from './support/sheets.ts';
 import { tapTwice } from './support/walk.ts';
 
 /** Closes the alert that holds a text, by one of its buttons. */
@@ -43,6 +44,7 @@ test('from the cart to the confirmation, over a failing line', async (t) => {
     const sheet = page.locator('app-shopping-cart-edit-product');
     const save = sheet.getByRole('button', { name: 'Guardar' });
     await cart.getByLabel('Editar').first().tap();
+    await sheetRests(page);
     await sheet.locator('input').fill('');
     await until(() => save.isDisabled());
     await sheet.locator('input').fill('2');
@@ -142,7 +144,7 @@ test('messages reach their owners; without state the start page opens; the cart 
     ]) {
       await app.open(`/app/${area}/${area}`);
       await page.locator(`app-${tag}-list app-search-box input`).fill(name);
-      const cards = page.locator('card-frame [role=article]:visible');
+      const cards = page.locator(`app-${tag}-list card-frame [role=article]`);
       await until(async () => (await cards.count()) === 1);
       await cards.filter({ hasText: name }).locator('.contacto').tap();
       await form.locator('.owner').getByText(name).waitFor();

@@ -3,6 +3,7 @@ import { createDecipheriv, createHash } from 'node:crypto';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { answered, openApp, until } from './support/app.ts';
+import { arrived } from './support/records.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 const AUTHENTICATE = '/web/session/app/authenticate';
@@ -25,6 +26,7 @@ test('a person signs in, closes the app and is still signed in', async (t) => {
   await again.goto(app.url);
   await again.locator('app-tabs').getByText('Empresarios').tap();
   await again.waitForURL('**/app/professionals/professionals');
+  await arrived(again, 'app-professional-list');
   assert.deepEqual(await again.locator('.tab-bar .selected').allInnerTexts(), ['Empresarios']);
 
   await again.locator('app-quor-menu-button button').last().tap();
@@ -35,8 +37,9 @@ test('a person signs in, closes the app and is still signed in', async (t) => {
   await until(async () => (await storedUsers(again)) === 0);
 
   // The server has forgotten the session too.
-  const ends = (await app.requests()).filter(({ path }) => path === '/web/session/destroy');
-  const [session, cookie] = ends.map(({ headers }) => headers['x-openerp-session-id']);
+  const ends = async () => (await app.requests()).filter(({ path }) => path === '/web/session/destroy');
+  await until(async () => (await ends()).length >= 2);
+  const [session, cookie] = (await ends()).map(({ headers }) => headers['x-openerp-session-id']);
   assert.deepEqual([session?.length, cookie], [40, '']);
   const late = await fetch(`${app.url}/mail/client_action`, {
     method: 'POST',
@@ -279,14 +282,15 @@ test('a phone gets its notices, follows links and leaves by the back key', async
 
   await app.phone('deliverTap', { type: 'comment' });
   await page.waitForURL('**/app/chat/**');
+  await page.locator('.chat-row').first().waitFor();
   await overlayIsGone(page);
   await app.phone('pressBack');
-  await page.waitForURL('**/app/wall/**');
+  await arrived(page, 'app-wall-list');
   await app.phone('pressBack');
   await page.locator('ion-toast').waitFor();
   assert.deepEqual(await left(page, 'exit'), []);
   await app.phone('pressBack');
-  assert.equal((await left(page, 'exit')).length, 1);
+  await until(async () => (await left(page, 'exit')).length === 1);
 
   await app.phone('openLink', 'https://example.org/about');
   await until(async () => (await left(page, 'browser')).length > 0);

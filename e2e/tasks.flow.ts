@@ -4,7 +4,6 @@ import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { answered, openApp } from './support/app.ts';
 import { agree, callsOf, choose, hold, openAs, stored } from './support/records.ts';
-import { openSheet } from './support/sheets.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 const view = (page: Page) => page.locator('app-task-view');
@@ -89,6 +88,7 @@ test("a new task goes round its stages and to a colleague; another one's file is
   await view(page).locator('app-back-btn button').tap();
   await view(page).waitFor({ state: 'detached' });
   await page.locator('app-search-box input').fill('Enviar la invitación');
+  await page.locator('task-card', { hasNotText: 'Enviar la invitación' }).first().waitFor({ state: 'detached' });
   await openTask(page, 'Enviar la invitación tres días antes');
   await tab(page, 'Adjuntos');
   const download = page.waitForEvent('download');
@@ -159,7 +159,7 @@ test('a screen reader has the page again after two dialogs that close together',
   await stage(page, 'En progreso');
   await overlayIsGone(page);
   await confirm(page, 'Reasignar Tarea');
-  await openSheet(page.locator('app-task-reassign app-select button'));
+  await page.locator('app-task-reassign app-select button').tap();
   await page.locator('.option').first().tap();
   await overlayIsGone(page);
   await page

@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { type App, openApp, until } from './support/app.ts';
-import { overlayIsGone, sent } from './support/walk.ts';
+import { arrived } from './support/records.ts';
+import { overlayIsGone, sent, uncover } from './support/walk.ts';
 
 const UPLOAD = '/website_wall/wall/app/attachment/add';
 const PUBLISH = '/website_wall/wall/post';
@@ -12,12 +13,6 @@ async function hold(app: App, path: string): Promise<() => void> {
   const free = Promise.withResolvers<void>();
   await app.page.route(`**${path}`, (route) => free.promise.then(() => route.continue()), { times: 1 });
   return free.resolve;
-}
-
-/** A tap beside it closes the loading overlay. */
-async function uncover({ page }: App): Promise<void> {
-  await page.locator('ion-loading ion-backdrop').tap({ position: { x: 20, y: 100 } });
-  await overlayIsGone(page);
 }
 
 async function closeDialog(app: App, text: string): Promise<void> {
@@ -32,6 +27,8 @@ async function openPublish({ page }: App) {
   const screen = page.locator('app-wall-publish');
   const text = screen.locator('textarea');
   await text.waitFor();
+  // While the sign-in's overlay fades, that of a post wouldn't show.
+  await overlayIsGone(page);
   return {
     text,
     photos: screen.locator('post-pictures img'),
@@ -60,7 +57,7 @@ test('a post with photos survives a look at a notice and refusals, and goes out 
   await page.locator('.notice').first().waitFor();
   await overlayIsGone(page);
   await app.phone('pressBack');
-  await page.waitForURL('**/app/wall/publish');
+  await arrived(page, 'app-wall-publish');
   assert.deepEqual([await text.inputValue(), await photos.count()], [typed, 2]);
 
   await app.server('fail', { match: UPLOAD, how: 'false' });
@@ -79,7 +76,7 @@ test('a post with photos survives a look at a notice and refusals, and goes out 
   await send.tap();
   await secondPhoto;
   letPhotoGo();
-  await uncover(app);
+  await uncover(page);
   await send.tap();
   letGo();
   await page.waitForURL('**/app/wall/wall-list');
@@ -113,7 +110,7 @@ test('the way back empties a post; one that is on its way stays until it has arr
     await screen.text.fill(typed);
     const letGo = await hold(app, PUBLISH);
     await screen.send.tap();
-    await uncover(app);
+    await uncover(page);
     return { ...screen, letGo };
   };
 
@@ -139,7 +136,7 @@ test('the way back empties a post; one that is on its way stays until it has arr
   // Once a later answer is there, the app has dealt with this one.
   await page.evaluate(() => fetch('/').then((reply) => reply.text()));
   await app.phone('pressBack');
-  await page.waitForURL('**/app/wall/publish');
+  await arrived(page, 'app-wall-publish');
   assert.equal(await text.inputValue(), '');
 
   // Nothing typed is no text, which isn't the same as an emptied one.
@@ -160,7 +157,7 @@ test('who signs in next neither sees an unfinished post nor sends it', async (t)
   await photos.first().waitFor();
   const letGo = await hold(app, UPLOAD);
   await send.tap();
-  await uncover(app);
+  await uncover(page);
   await back.tap();
   await page.waitForURL('**/app/wall/wall-list');
   await page.locator('app-wall-list app-quor-menu-button button').last().tap();
@@ -218,7 +215,7 @@ test('authors hide and delete their posts, others leave or report them', async (
   await app.forgetRequests();
   let letGo = await hold(app, remove);
   await menu.getByText('Eliminar').tap();
-  await uncover(app);
+  await uncover(page);
   await menu.getByText('Eliminar').tap({ force: true });
   letGo();
   await menu.waitFor({ state: 'detached' });
@@ -250,7 +247,7 @@ test('authors hide and delete their posts, others leave or report them', async (
   await app.forgetRequests();
   letGo = await hold(app, denounce);
   await send.tap();
-  await uncover(app);
+  await uncover(page);
   await send.tap();
   letGo();
   await menu.waitFor({ state: 'detached' });
@@ -267,7 +264,7 @@ test('authors hide and delete their posts, others leave or report them', async (
   await openMenu(others);
   letGo = await hold(app, '/website_wall/wall/hide');
   await menu.getByText('Ocultar publicación').tap();
-  await uncover(app);
+  await uncover(page);
   await page.locator('ion-popover ion-backdrop').tap({ position: { x: 20, y: 800 } });
   await menu.waitFor({ state: 'detached' });
   letGo();

@@ -3,6 +3,8 @@ import { test } from 'node:test';
 import type { Locator } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
+import { hold } from './support/records.ts';
+import { sheetRests } from './support/sheets.ts';
 import { sent } from './support/walk.ts';
 
 const COMMENT = '/website_mail/post/json';
@@ -45,13 +47,15 @@ test('a member reads, votes, comments, answers and follows a link', async (t) =>
   const [liked, disliked] = (await votes()) as [number, number];
 
   // A vote shows before the server has answered, and stays when it never does.
-  await app.server('wait', { match: '/votes/set_vote', ms: 1500 });
+  const vote = await hold(page, '/votes/set_vote');
   await likes.tap();
-  assert.deepEqual(await votes(), [liked + 1, disliked]);
+  await vote.asked();
+  await until(async () => String(await votes()) === String([liked + 1, disliked]));
   await app.server('fail', { match: '/votes/set_vote', how: '500' });
   await dislikes.tap();
-  assert.deepEqual(await votes(), [liked, disliked + 1]);
+  await until(async () => String(await votes()) === String([liked, disliked + 1]));
   assert.deepEqual(await dislikes.getAttribute('aria-pressed'), 'true');
+  await vote.release();
 
   // A comment that fails stays in its box; a second tap sends nothing.
   assert.match(await count.innerText(), /^3 Comentarios$/);
@@ -61,9 +65,10 @@ test('a member reads, votes, comments, answers and follows a link', async (t) =>
   await box.getByLabel('Enviar').tap();
   await box.locator('.failed').waitFor();
   await app.forgetRequests();
-  await app.server('wait', { match: COMMENT, ms: 800 });
+  const comment = await hold(page, COMMENT);
   await box.getByLabel('Enviar').tap();
   await box.locator('textarea').press('Enter');
+  await comment.release();
   await count.getByText('4 Comentarios').waitFor();
   assert.equal(await box.locator('textarea').inputValue(), '');
   assert.deepEqual(await sent(app, COMMENT), [
@@ -183,10 +188,11 @@ test('pictures swipe in their row and over the whole screen', async (t) => {
   const row = post.locator('post-pictures .row');
   await swipe(row, 1);
   await swipe(row, 2);
-  assert.equal(await post.locator('.dots i').nth(2).getAttribute('class'), 'shown');
+  await until(async () => (await post.locator('.dots i').nth(2).getAttribute('class')) === 'shown');
 
   await row.locator('button').nth(2).tap();
   const viewer = page.locator('picture-viewer');
+  await sheetRests(page);
   await viewer.getByText('3 / 6').waitFor();
   await until(async () => (await place(viewer.locator('.row'))) === 2);
   await swipe(viewer.locator('.row'), 3);
@@ -206,11 +212,11 @@ test('a profile shows the own posts; votes wait for the server there', async (t)
   assert.deepEqual(new Set(await panel.locator('h2').allInnerTexts()), new Set(['María Fernanda Quiñónez']));
 
   assert.deepEqual([await likes.innerText(), await likes.getAttribute('aria-pressed')], ['11', 'true']);
-  await app.server('wait', { match: '/votes/set_vote', ms: 500 });
-  const answer = page.waitForResponse('**/votes/set_vote/');
+  const vote = await hold(page, '/votes/set_vote');
   await likes.tap();
+  await vote.asked();
   assert.equal(await likes.innerText(), '11');
-  await answer;
+  await vote.release();
   await likes.getByText('10').waitFor();
 
   // What is written in the thread stands on the card, which isn't read again.
@@ -233,9 +239,10 @@ test('failing and slow answers cost nothing that was there', async (t) => {
   await app.signIn('demo');
   await page.getByText('conexión').waitFor();
   assert.equal(await posts.count(), 0);
-  await app.server('wait', { match: '/app/wall', ms: 700 });
+  const firstPage = await hold(page, '/app/wall');
   await retry.tap();
   await page.locator('post-skeleton').first().waitFor();
+  await firstPage.release();
   await posts.first().waitFor();
 
   // The page that failed is the one that comes next.

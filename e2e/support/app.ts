@@ -1,11 +1,13 @@
 import type { BrowserContext, Page, Request } from 'playwright-core';
 import { startServer } from '../../server/app.ts';
 import { useBrowser } from './browser.ts';
+import { guardSheets } from './sheets.ts';
 
 /** Enough for a busy machine; only a failure takes so long. */
 const PATIENCE_MS = 30_000;
+const IS_FLOW = process.argv[1]?.endsWith('.flow.ts');
 /** Flows take no pictures, and a quarter of the pixels is drawn sooner; other scripts get a phone's. */
-const SCALE = process.argv[1]?.endsWith('.flow.ts') ? 1 : 2;
+const SCALE = IS_FLOW ? 1 : 2;
 
 /** The app in a phone's browser, on a server of its own. */
 export interface App {
@@ -68,6 +70,7 @@ export async function openApp(test: Owner, options: Options = {}): Promise<App> 
     timezoneId: timezone,
   });
   context.setDefaultTimeout(PATIENCE_MS);
+  if (IS_FLOW) await guardSheets(context);
   if (options.platform) {
     await context.addInitScript(
       (platform) => Object.assign(globalThis, { velquinPhone: { platform } }),

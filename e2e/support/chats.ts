@@ -1,11 +1,13 @@
 import type { Page } from 'playwright-core';
 import type { App } from './app.ts';
+import { guardSheets } from './sheets.ts';
 
 /** Another person's phone, signed in on the same server. */
 export async function otherPhone({ context, url }: App, user: string, timezoneId?: string): Promise<Page> {
   const phone = await context
     .browser()!
     .newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true, timezoneId });
+  await guardSheets(phone);
   const page = await phone.newPage();
   await page.goto(url);
   await page.locator('input[name=user]').fill(user);

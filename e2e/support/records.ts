@@ -2,7 +2,7 @@ import type { Page, Request } from 'playwright-core';
 import { Client } from '../../server/http/client.ts';
 import type { Value, Values } from '../../server/orm/values.ts';
 import { answered, type App, until } from './app.ts';
-import { overlayIsGone } from './walk.ts';
+import { overlayIsGone, screenRests } from './walk.ts';
 
 /** Signs in and goes to an address. */
 export async function openAs(app: App, user: string, address: string): Promise<void> {
@@ -13,9 +13,8 @@ export async function openAs(app: App, user: string, address: string): Promise<v
 
 /** Waits until a screen has slid in, and the one before it is out of sight. */
 export async function arrived(page: Page, screen: string): Promise<void> {
-  const pages = page.locator('app-tabs ion-router-outlet > .ion-page:not(.ion-page-hidden)');
-  await pages.and(page.locator(`${screen}:not(.ion-page-invisible)`)).waitFor();
-  await until(async () => (await pages.count()) === 1);
+  await page.locator(`${screen}.ion-page:not(.ion-page-hidden, .ion-page-invisible)`).waitFor();
+  await screenRests(page);
 }
 
 /** Takes options in the sheet that a tap has opened, and confirms. */
@@ -63,12 +62,12 @@ export interface Held {
   release(): Promise<void>;
 }
 
-/** Holds back the next model call or directory read whose address and body have all these parts. */
+/** Holds back the next request whose address and body have all these parts. */
 export async function hold(page: Page, ...parts: string[]): Promise<Held> {
   const asked = Promise.withResolvers<Request>();
   const released = Promise.withResolvers<void>();
   let isTaken = false;
-  await page.route('**/{web/dataset,app}/**', async (route) => {
+  await page.route('**/*', async (route) => {
     const sent = route.request().url() + route.request().postData();
     if (isTaken || !parts.every((part) => sent.includes(part))) return route.fallback();
     isTaken = true;

@@ -1,13 +1,27 @@
-import type { Locator } from 'playwright-core';
-import { until } from './app.ts';
+import type { BrowserContext, Page } from 'playwright-core';
 
-/** Taps what opens a sheet, and waits until that rests: a tap on one that still moves may land on the next row. */
-export async function openSheet(control: Locator): Promise<void> {
-  const sheet = await control.page().evaluateHandle(() => {
-    const state = { rests: false };
-    addEventListener('ionModalDidPresent', () => (state.rests = true), { once: true });
-    return state;
+/**
+ * Makes every tap in a sheet or menu wait until that has come to rest. One that is about to move looks still to the
+ * driver, and the tap would land on the next row.
+ */
+export async function guardSheets(context: BrowserContext): Promise<void> {
+  await context.addInitScript(() => {
+    const guard = new CSSStyleSheet();
+    guard.replaceSync(':is(ion-modal, ion-popover):not([data-rests]) * { pointer-events: none !important }');
+    document.adoptedStyleSheets.push(guard);
+    for (const event of ['ionModalDidPresent', 'ionPopoverDidPresent']) {
+      addEventListener(event, ({ target }) => (target as Element).setAttribute('data-rests', ''));
+    }
   });
-  await control.tap();
-  await until(() => sheet.evaluate(({ rests }) => rests));
+}
+
+/** Keys, made-up clicks and measures don't wait for a sheet by themselves. */
+export const sheetRests = (page: Page) => page.locator('ion-modal[data-rests]').waitFor();
+
+/** Searches in the sheet of a choice, and waits until the rows that don't match have made way. */
+export async function searchInSheet(page: Page, words: string): Promise<void> {
+  const sheet = page.locator('ion-modal[data-rests] app-select-sheet');
+  await sheet.locator('.search input').fill(words);
+  await sheet.locator('.option', { hasText: words }).first().waitFor();
+  await sheet.locator('.option', { hasNotText: words }).first().waitFor({ state: 'detached' });
 }

@@ -12,9 +12,15 @@ export const tapTwice = (target: Locator) =>
 
 export const overlayIsGone = (page: Page) => page.locator('ion-loading').first().waitFor({ state: 'detached' });
 
-/** Waits until no screen slides in or out. */
+/** A tap beside it closes the loading overlay. */
+export async function uncover(page: Page): Promise<void> {
+  await page.locator('ion-loading:not(.ending) ion-backdrop').tap({ position: { x: 20, y: 100 } });
+  await overlayIsGone(page);
+}
+
+/** Waits until no screen slides in or out; also true before the next one has come, for which there is `arrived`. */
 export const screenRests = (page: Page) =>
-  until(async () => (await page.locator('app-tabs .ion-page:not(.ion-page-hidden)').count()) === 1);
+  until(async () => (await page.locator('app-tabs ion-router-outlet > .ion-page:not(.ion-page-hidden)').count()) === 1);
 
 /** The parameters of each request to a path since the requests were forgotten. */
 export const sent = async (app: App, path: string) =>
