@@ -102,7 +102,7 @@ export class HomePage {
   constructor() {
     const userState = this.users.getUserState().pipe(takeUntilDestroyed());
     userState.subscribe((isReady) => {
-      if (isReady) void this.init();
+      if (isReady) this.init();
     });
   }
 
@@ -112,9 +112,10 @@ export class HomePage {
     return finishPull(pull, this.loadData(true));
   }
 
-  private async init(): Promise<void> {
-    const user = await this.users.getUser(true).catch(() => undefined);
-    if (user) await this.loadData();
+  /** The rows need nothing of the user's record, and don't wait for it. */
+  private init(): void {
+    this.users.getUser(true).catch((error) => console.error(error));
+    void this.loadData();
   }
 
   private async loadData(hideSpinner = false): Promise<void> {
