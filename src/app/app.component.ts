@@ -16,6 +16,7 @@ import { GroupsService } from '@core/session/groups.service';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ThemeService } from '@core/settings/theme.service';
+import { dropCaretOfLeftFields } from '@core/tools/drop-caret';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
@@ -76,6 +77,7 @@ export class AppComponent {
     this.translate.setFallbackLang(this.settings.getLang());
     this.theme.initThemeLight();
     uncoverPageAfterOverlays();
+    dropCaretOfLeftFields();
     void this.openFirstScreen();
     this.users.getUserState().subscribe((ready) => {
       if (!ready) return;
