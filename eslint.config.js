@@ -37,7 +37,7 @@ export default defineConfig(
     },
   },
   {
-    files: ['**/*.ts'],
+    files: ['{src,server,e2e,bench,tools}/**/*.ts'],
     plugins: { own: { rules: { 'no-import-circle': noImportCircle } } },
     rules: { 'own/no-import-circle': 'error' },
   },
