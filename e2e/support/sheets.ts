@@ -2,14 +2,17 @@ import type { BrowserContext, Page } from 'playwright-core';
 
 /**
  * Makes every tap in a sheet or menu wait until that has come to rest. One that is about to move looks still to the
- * driver, and the tap would land on the next row.
+ * driver, and the tap would land on the next row. A dialog's field waits too: the kit takes its focus once it has come.
  */
 export async function guardSheets(context: BrowserContext): Promise<void> {
   await context.addInitScript(() => {
     const guard = new CSSStyleSheet();
-    guard.replaceSync(':is(ion-modal, ion-popover):not([data-rests]) * { pointer-events: none !important }');
+    guard.replaceSync(`
+      :is(ion-modal, ion-popover):not([data-rests]) * { pointer-events: none !important }
+      ion-alert:not([data-rests]) input { visibility: hidden }
+    `);
     document.adoptedStyleSheets.push(guard);
-    for (const event of ['ionModalDidPresent', 'ionPopoverDidPresent']) {
+    for (const event of ['ionModalDidPresent', 'ionPopoverDidPresent', 'ionAlertDidPresent']) {
       addEventListener(event, ({ target }) => (target as Element).setAttribute('data-rests', ''));
     }
   });
