@@ -46,8 +46,9 @@ class Walk {
   /** A screen that is returned to reads again, under an overlay that would take the next tap. */
   private async arrive(): Promise<void> {
     const [screen, text] = this.way.at(-1)!;
-    await arrived(this.page, `app-${screen}`);
+    // The text first: the screen that is left may have the same tag.
     await this.screen.getByText(text).filter({ visible: true }).first().waitFor();
+    await arrived(this.page, `app-${screen}`);
     await until(async () => !this.reads.size && !(await this.page.locator('ion-loading:not(.ending)').count()));
   }
 }

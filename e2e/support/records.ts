@@ -13,7 +13,7 @@ export async function openAs(app: App, user: string, address: string): Promise<v
 
 /** Waits until a screen has slid in, and the one before it is out of sight. */
 export async function arrived(page: Page, screen: string): Promise<void> {
-  await page.locator(`${screen}.ion-page:not(.ion-page-hidden, .ion-page-invisible)`).waitFor();
+  await page.locator(`${screen}.ion-page:not(.ion-page-hidden, .ion-page-invisible)`).first().waitFor();
   await screenRests(page);
 }
 
