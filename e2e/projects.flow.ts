@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { arrived, hold } from './support/records.ts';
-import { overlayIsGone } from './support/walk.ts';
+import { overlayIsGone, uncover } from './support/walk.ts';
 
 const cards = 'project-card:visible .row-item-title';
 
@@ -134,12 +134,14 @@ test('a slow answer never shows another project than the chosen one', async (t) 
   await page.locator('project-card').first().getByLabel('Ver').tap();
   await page.getByText(/\b1\/\d+/).waitFor();
   await page.locator('record-view').getByLabel('Editar').waitFor();
+  await overlayIsGone(page);
   const late = await hold(page, '"project.project","method":"read"');
   await page.getByLabel('Siguiente').tap();
   await late.asked();
+  await uncover(page);
   // Nor is it edited in place of the one that is on its way.
   await page.locator('record-view').getByLabel('Editar').waitFor({ state: 'hidden' });
-  await page.locator('record-view app-back-btn button').dispatchEvent('click');
+  await page.locator('record-view app-back-btn button').tap();
   await page.locator('project-card').nth(2).getByLabel('Ver').tap();
   await title.getByText(chosen!).waitFor();
   await late.release();
