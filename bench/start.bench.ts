@@ -3,6 +3,7 @@ import type { Bench } from './support/bench.ts';
 import {
   FRAME_MS,
   framesWhileScrolling,
+  isCall,
   longestTaskDuring,
   median,
   requestsDuring,
@@ -67,8 +68,6 @@ async function firstStart(bench: Bench): Promise<number> {
 }
 
 function twice(requests: SeenRequest[]): number {
-  const calls = requests
-    .filter(({ method, path }) => method === 'POST' && !path.endsWith('/poll'))
-    .map(({ path, params }) => path + JSON.stringify(params));
+  const calls = requests.filter(isCall).map(({ path, params }) => path + JSON.stringify(params));
   return calls.length - new Set(calls).size;
 }

@@ -140,18 +140,19 @@ export async function memoryOf(app: App): Promise<{ heap: number; nodes: number 
   return memory;
 }
 
-/** The calls that reached the server during an act, which waits for its own end; no pictures, files or polls. */
+/** A call to the server, but for the poll: no picture, no file of the app. */
+export const isCall = ({ method, path }: Pick<SeenRequest, 'method' | 'path'>) =>
+  method === 'POST' && !path.endsWith('/poll');
+
+/** The calls that reached the server during an act, which waits for its own end. */
 export async function requestsDuring(app: App, act: Act): Promise<SeenRequest[]> {
   await app.forgetRequests();
   await act();
-  return (await app.requests()).filter(({ method, path }) => method === 'POST' && !path.endsWith('/poll'));
+  return (await app.requests()).filter(isCall);
 }
 
 /** A page that has asked nothing for so long waits for its answers. */
 const WAITING_MS = 600;
-
-/** A call to the server, but for the poll: no picture, no file of the app. */
-const isCall = (request: Request) => request.method() === 'POST' && !request.url().endsWith('/poll');
 
 /**
  * How many answers in a row it takes until something shows. Calls are held until the page waits for them, and then
@@ -159,7 +160,8 @@ const isCall = (request: Request) => request.method() === 'POST' && !request.url
  */
 export async function roundTripsUntil({ page }: App, act: Act, shown: string): Promise<number> {
   const held: Route[] = [];
-  const holdCalls = (route: Route) => (isCall(route.request()) ? void held.push(route) : route.fallback());
+  const holdCalls = (route: Route, request: Request) =>
+    isCall({ method: request.method(), path: request.url() }) ? void held.push(route) : route.fallback();
   const answer = () => Promise.all(held.splice(0).map((route) => route.fallback()));
   await page.route('**', holdCalls);
   await act();
