@@ -269,6 +269,9 @@ test("a finger slides a row, an input method keeps its Enter, and a notice's lin
     await drag(app, [300, (await row.boundingBox())!.y + 30], [-160, 0]);
     return row.evaluate(({ scrollLeft }) => scrollLeft > 70);
   });
+  // However long the slide, the row comes to rest beside its action.
+  assert.ok(await row.evaluate(({ scrollWidth, clientWidth }) => scrollWidth === 2 * clientWidth));
+  await until(() => row.evaluate(({ scrollLeft }) => Math.round(scrollLeft) === 72));
 
   await page.route('**/search_read', async (route) => {
     const body = (await (await route.fetch()).text()).replace('bandejas', "<a href='/groups/a-35'>bandejas</a>");

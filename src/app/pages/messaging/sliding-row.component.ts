@@ -14,13 +14,15 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
   `,
   styles: `
     :host {
+      /* 1 while the action stands beside the row without a slide. */
+      --beside: 0;
       display: flex;
       overflow: auto hidden;
       scroll-snap-type: x mandatory;
       scrollbar-width: none;
     }
     .row {
-      flex: 0 0 100%;
+      flex: 0 var(--beside) 100%;
       min-width: 0;
       scroll-snap-align: start;
     }
@@ -36,16 +38,22 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
       font-weight: 700;
       scroll-snap-align: end;
     }
+    /* A long slide widens the action over the whole row; let go, it snaps back to the button. */
+    :host::after {
+      content: '';
+      flex: 0 0 calc((100% - 72px) * (1 - var(--beside)));
+      background: var(--vq-bad);
+    }
     .action:focus-visible {
       outline: 2px solid #fff;
       outline-offset: -4px;
     }
-    :host(:has(.action:focus-visible)) .row {
-      flex-shrink: 1;
+    :host(:has(.action:focus-visible)) {
+      --beside: 1;
     }
     @media (hover: hover) {
-      :host(:hover) .row {
-        flex-shrink: 1;
+      :host(:hover) {
+        --beside: 1;
       }
     }
   `,
