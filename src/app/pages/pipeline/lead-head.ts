@@ -7,4 +7,5 @@ import { amount } from '@ui/basics/filters/amount.pipe';
 export const prospect = ({ planned_revenue, probability }: Lead, translator: Translator): string =>
   `${amount(planned_revenue || 0)} ${String(translator.instant('COMUN_AT'))} ${probability || 0}%`;
 
-export const stageBadge = ({ stage_id }: Lead) => stage_id && { text: stage_id[1], tone: TONES.underWay };
+export const stageBadge = ({ stage_id }: Lead) =>
+  stage_id && { code: stage_id[0], text: stage_id[1], tone: TONES.underWay };

@@ -26,7 +26,7 @@ export class TicketViewPage extends RecordViewPage<Ticket> {
     title: ticketTitle,
     badge: ({ stage_id, state }) => {
       const text = stage_id ? stage_id[1] : state;
-      return !!text && { text, tone: ticketTone(state) };
+      return !!text && { code: stage_id ? stage_id[0] : text, text, tone: ticketTone(state) };
     },
     hasMessages: true,
     editAddress: '/app/helpdesks/ticket-edit/',

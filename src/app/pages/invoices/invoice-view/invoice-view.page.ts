@@ -30,7 +30,7 @@ export class InvoiceViewPage extends RecordViewPage<Invoice> {
     fields: sale_invoiceViewModel,
     title: ({ display_name }) => display_name,
     badge: ({ state }) =>
-      !!state && { text: salesInvoiceStatus(state, this.translator), tone: salesInvoiceTone(state) },
+      !!state && { code: state, text: salesInvoiceStatus(state, this.translator), tone: salesInvoiceTone(state) },
     actions: [
       this.step('CRM_VALIDATE', this.side.invoice.validate, ['draft']),
       this.step('CRM_SALE_INVOICE_CANCEL', 'action_invoice_cancel', ['draft', 'proforma2', 'open']),

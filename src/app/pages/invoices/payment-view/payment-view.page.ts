@@ -39,7 +39,8 @@ export class PaymentViewPage extends RecordViewPage<Payment> {
   protected override readonly table: ViewTable<Payment> = {
     model: 'account.payment',
     fields: paymentViewModel,
-    badge: ({ state }) => !!state && { text: paymentStatus(state, this.translator), tone: paymentTone(state) },
+    badge: ({ state }) =>
+      !!state && { code: state, text: paymentStatus(state, this.translator), tone: paymentTone(state) },
     actions: [
       { label: 'CRM_CONFIRM', when: ({ state }) => state === 'draft', run: ({ id }) => this.press('post', id) },
       { label: 'CRM_CANCEL', when: ({ state }) => state !== 'draft', run: ({ id }) => this.press('cancel', id) },

@@ -33,7 +33,8 @@ export abstract class PurchaseViewPage extends RecordViewPage<PurchaseOrder> {
 
   protected readonly shared: ViewTable<PurchaseOrder> = {
     model: MODEL,
-    badge: ({ state }) => !!state && { text: purchasesStatus(state, this.translator), tone: purchasesTone(state) },
+    badge: ({ state }) =>
+      !!state && { code: state, text: purchasesStatus(state, this.translator), tone: purchasesTone(state) },
     actions: STEPS.map((step) => ({
       ...workflowAction(this.odoo, MODEL, step),
       before: (order: PurchaseOrder) => this.allows?.(step[1], order) ?? true,

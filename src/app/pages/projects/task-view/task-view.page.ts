@@ -37,7 +37,7 @@ export class TaskViewPage extends RecordViewPage<Task> {
     model: 'project.task',
     fields: taskViewModel,
     title: ({ project_key, name }) => (project_key ? `${project_key}\u00a0${name}` : name),
-    badge: (task) => task.stage_id && { text: task.stage_id[1], tone: taskTone(task) },
+    badge: (task) => task.stage_id && { code: task.stage_id[0], text: task.stage_id[1], tone: taskTone(task) },
     hasMessages: true,
     editAddress: '/app/projects/task-edit/',
     actions: [

@@ -1,6 +1,5 @@
 import { Component, inject, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { isReturn } from '@core/navigation/directions';
 import { withoutName } from '@data/erp/relation-commands';
 import { titleFrom } from '@data/todo/memo';
 import { TodoDataService } from '@data/todo/todo-data.service';
@@ -17,7 +16,6 @@ import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 import { inItsPlace, TODO } from '../addresses';
 import { ReviewCountersComponent } from '../review-counters/review-counters.component';
 import { openTaskAdd } from '../task-add/open-task-add';
-import { ReviewDrafts } from './review-drafts';
 
 const NEW_REVIEW = {
   its_minute: true,
@@ -73,11 +71,10 @@ const NEW_REVIEW = {
 export class ReviewEditPage extends RecordEditPage<Review> {
   private readonly todo = inject(TodoDataService);
   private readonly sheets = inject(SheetService);
-  private readonly drafts = inject(ReviewDrafts);
 
   protected override readonly table: EditTable<Review> = {
     model: 'note.note',
-    read: (id) => this.read(id),
+    read: (id) => this.todo.readReview(id, reviewEditModel),
     defaults: () => ({ ...NEW_REVIEW, user_id: this.uid }),
     form: {
       name: { kind: 'area', label: 'TODO_TASK_NAME' },
@@ -119,30 +116,12 @@ export class ReviewEditPage extends RecordEditPage<Review> {
 
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
-    if (!this.edit.id() || !this.form.isChanged()) return;
-    // The form has lived on, and isn't read again.
-    this.drafts.take(this.edit.id());
-    void this.updateDataTasks();
-  }
-
-  ionViewWillLeave(): void {
-    const { url } = this.router;
-    const leadsToTasks = url === TODO.tasks || url.startsWith(TODO.taskView);
-    if (!leadsToTasks || isReturn(this.router.lastSuccessfulNavigation()) || !this.form.isChanged()) return;
-    const changed = this.form.changedValues();
-    const draft = Object.entries(this.form.asRead()).filter(([name]) => name in changed);
-    this.drafts.keep(this.edit.id(), Object.fromEntries(draft));
+    // A changed form isn't read again.
+    if (this.edit.id() && this.form.isChanged()) void this.updateDataTasks();
   }
 
   protected async onClick_AddTask(): Promise<void> {
     if (await openTaskAdd(this.sheets, { note: this.edit.id(), from_note: true })) await this.updateDataTasks();
-  }
-
-  private async read(id: number): Promise<Review | undefined> {
-    const review = await this.todo.readReview(id, reviewEditModel);
-    const draft = review && this.drafts.take(id);
-    if (draft) this.form.set(draft);
-    return review;
   }
 
   private async updateDataTasks(): Promise<void> {

@@ -50,7 +50,7 @@ export class ReviewViewPage extends RecordViewPage<Review> {
     model: 'note.note',
     read: (id) => this.todo.readReview(id, reviewViewModel),
     tellsReason: true,
-    badge: ({ store_stage_id: stage }) => stage && { text: stage[1] },
+    badge: ({ store_stage_id: stage }) => stage && { code: stage[0], text: stage[1] },
     editAddress: TODO.reviewEdit,
     actions: [
       {

@@ -38,7 +38,8 @@ export class TaskViewPage extends RecordViewPage<Task> {
     read: (id) => this.todo.readTask(id),
     tellsReason: true,
     title: taskText,
-    badge: ({ agreement_state_id: stage }) => stage && { text: stage[1], tone: stageTone(String(stage[0])) },
+    badge: ({ agreement_state_id: stage }) =>
+      stage && { code: stage[0], text: stage[1], tone: stageTone(String(stage[0])) },
     editAddress: TODO.taskEdit,
   };
 

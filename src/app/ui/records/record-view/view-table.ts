@@ -28,8 +28,8 @@ export interface ViewTable<T extends RecordRow> {
   subtitle?: (record: T) => string | false | undefined;
   /** The address of a picture over the title. */
   picture?: (record: T) => string | false | undefined;
-  /** The state under the title. */
-  badge?: (record: T) => { text: string; tone?: string } | false | undefined;
+  /** The state under the title; `code` is the server's word for it, or its stage's id. */
+  badge?: (record: T) => { code?: string | number; text: string; tone?: string } | false | undefined;
 
   actions?: readonly RecordAction<T>[];
   /** Adds the tab with the messages on the record. */
