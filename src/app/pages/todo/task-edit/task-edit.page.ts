@@ -50,7 +50,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
       memo: { kind: 'area', label: 'TODO_TASK', required: true, toForm: textOfHtml, toServer: htmlOfText },
       user_id: { kind: 'one', label: 'TODO_REVIEW_OWNER', model: 'res.users' },
       agreement_state_id: { kind: 'one', label: 'TODO_STAGE', model: 'note.agreement.state' },
-      new_project_name: { kind: 'text', label: 'TODO_TASK_PROJECT_NEW' },
+      new_project_name: { kind: 'text', label: 'TODO_TASK_PROJECT', placeholder: 'TODO_TASK_PROJECT_NEW' },
       new_project_key: {
         kind: 'text',
         label: 'TODO_TASK_PROJECT_ID',

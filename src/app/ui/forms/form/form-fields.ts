@@ -84,6 +84,8 @@ export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
   options?: readonly (readonly [value: string | number | boolean, label: string])[];
   /** `day`, `time`, `dayOfTime`: "DD/MM/YYYY" when missing. */
   format?: string;
+  /** `text`, `email`, `tel`, `url`: stands in the field while it is empty. */
+  placeholder?: string;
   /** `area`, `html`: the lines that it has while it is empty; one when missing. */
   rows?: number;
   /** `picture`: shown as a circle. */
