@@ -9,7 +9,9 @@ import { callsOf } from './support/records.ts';
 type Values = Record<string, unknown>;
 
 const BUDGET_REVIEW = 149;
+const STAFF_REVIEW = 9;
 const PERMIT_TASK = 148;
+const SHIFTS_TASK = 'Publicar el calendario de turnos';
 
 /** The app at an address of the area, and what a person does there. */
 async function openTodo(t: TestContext, address = '') {
@@ -354,6 +356,35 @@ test('what is left untouched goes back as it was read, and a task becomes projec
   assert.equal(await field('memo').inputValue(), 'Sin guardar');
   await page.goto(`${app.url}/app/projects/tasks/${(await save())['project_id']}`);
   await page.locator('task-card', { hasText: 'Renovar el permiso' }).waitFor();
+});
+
+test('a form that a link has ended under other screens hands on what was typed; a closed one does not', async (t) => {
+  const { page, button, at, row, field, gone, sent } = await openTodo(t, `/review-view/${STAFF_REVIEW}`);
+  const editTask = async (memo: string) => {
+    await button('Editar', row(SHIFTS_TASK)).tap();
+    await at('app-task-edit');
+    await until(async () => (await field('memo').inputValue()) === memo);
+    await gone('ion-loading');
+  };
+  const leaveByReview = async (memo: string) => {
+    await field('memo').fill(memo);
+    await page.getByRole('link', { name: 'Ver Nota' }).tap();
+    await gone('app-task-edit');
+    await button(/^Tareas/).tap();
+  };
+
+  await button(/^Tareas/).tap();
+  await editTask(SHIFTS_TASK);
+  await leaveByReview('Descartado');
+  await editTask('Descartado');
+  await button('Regresar').tap();
+  await gone('app-task-edit');
+  await editTask(SHIFTS_TASK);
+  await leaveByReview('Publicar hoy');
+  await editTask('Publicar hoy');
+  await button('Guardar').tap();
+  await at('app-task');
+  assert.equal((await sent('write'))['memo'], 'Publicar hoy');
 });
 
 test("the editor's code comes with the review's form alone", () => {

@@ -32,11 +32,18 @@ export function provideNavigationDirections() {
 export const isReturn = (navigation: Navigation | null) =>
   navigation?.trigger === 'popstate' || directionOf(navigation) === 'back';
 
+/** Whether a navigation opens a screen over the one that is shown, to which the way back then leads. */
+export const isStepOn = (navigation: Navigation | null) =>
+  !isReturn(navigation) && directionOf(navigation) !== 'root' && !navigation?.extras.replaceUrl;
+
 export const directionOf = (navigation: Navigation | null) =>
   (navigation?.extras.info as { direction?: Direction } | undefined)?.direction;
 
 /** The path of an address, without query and fragment. */
 export const pathOf = (address: string) => address.split(/[?#]/)[0]!;
+
+/** The path of the page that is being built. Ask in its constructor. */
+export const ownPath = (router: Router) => pathOf(String(router.currentNavigation()?.finalUrl ?? router.url));
 
 /** Whether the screen at `path` is shown or is being opened. */
 export function isShowing(router: Router, path: string): boolean {

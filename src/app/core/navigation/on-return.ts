@@ -2,7 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Navigation, NavigationEnd, NavigationSkipped, Router } from '@angular/router';
 import { filter } from 'rxjs';
-import { directionOf, pathOf } from './directions';
+import { directionOf, ownPath, pathOf } from './directions';
 
 /**
  * Runs at each later navigation that ends on the page's own address; the one that opened the page doesn't count.
@@ -11,7 +11,7 @@ import { directionOf, pathOf } from './directions';
 export function onReturn(run: () => void): void {
   const router = inject(Router);
   const opening = router.currentNavigation();
-  const own = pathOf(String(opening?.finalUrl ?? router.url));
+  const own = ownPath(router);
   router.events
     .pipe(
       filter((event) => event instanceof NavigationEnd),
@@ -28,7 +28,7 @@ export function onReturn(run: () => void): void {
  */
 export function onOwnAddress(run: (navigation: Navigation | null) => void): void {
   const router = inject(Router);
-  const own = pathOf(String(router.currentNavigation()?.finalUrl ?? router.url));
+  const own = ownPath(router);
   router.events
     .pipe(
       filter((event) => event instanceof NavigationSkipped),

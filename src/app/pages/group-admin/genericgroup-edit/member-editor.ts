@@ -40,6 +40,10 @@ export class MemberEditor implements NestedEditor {
     this.membersRemove.update((ids) => (ids.includes(id) ? ids : [...ids, id]));
   }
 
+  takeOver(earlier: this): void {
+    this.membersRemove.set(earlier.membersRemove());
+  }
+
   isChanged(): boolean {
     return this.membersRemove().length > 0;
   }

@@ -65,6 +65,12 @@ export class NotebookLines implements NestedEditor, ActionTarget<TaskRow> {
     this.entry.set('');
   }
 
+  takeOver(earlier: this): void {
+    const typed = earlier.rows().flatMap((row) => (row.typed ? { ...row, id: this.nextId() } : []));
+    this.rows.update((rows) => [...typed, ...rows]);
+    this.entry.set(earlier.entry());
+  }
+
   isChanged(): boolean {
     return !!this.entry() || this.rows().some(({ typed }) => typed);
   }

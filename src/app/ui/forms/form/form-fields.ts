@@ -26,6 +26,8 @@ export interface NestedEditor {
   /** Begins anew from the field's value in the record or the defaults. */
   fill(read: unknown): void;
   isChanged(): boolean;
+  /** Takes the unsaved changes of the same editor in an earlier form. */
+  takeOver(earlier: this): void;
   /** What is being edited waits for the server. */
   isWaiting?(): boolean;
   /** Takes along what is still being edited; false holds the save back. */

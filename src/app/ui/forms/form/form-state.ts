@@ -84,6 +84,16 @@ export class FormState<T = FormValues> {
     this.take(Object.fromEntries(entries));
   }
 
+  /** Takes what the user had changed in an earlier form of the same fields, but for what they have changed here. */
+  takeOver(earlier: FormState<T>): void {
+    const names = [...earlier.typed.keys()].filter((name) => earlier.isTouched(name) && !this.typed.has(name));
+    this.take(Object.fromEntries(names.map((name) => [name, earlier.held()?.[name]])));
+    for (const [name, before] of earlier.editors()) {
+      const editor = this.fields[name]!.editor!;
+      if (before.isChanged() && !editor.isChanged()) editor.takeOver(before);
+    }
+  }
+
   /** Lets the next read replace what the user gave a field. */
   forgetChange(name: keyof T & string): void {
     this.typed.delete(name);

@@ -16,6 +16,10 @@ let onchanges: ((values: object) => void)[];
 beforeEach(() => {
   server = askedServer();
   onchanges = [];
+  makeOrder();
+});
+
+function makeOrder(): void {
   const services = { ...server, users: {} as never };
   const changed = () => new Promise<object>((answer) => onchanges.push(answer));
   editor = new LineEditor<Line>(
@@ -35,7 +39,7 @@ beforeEach(() => {
     services,
   );
   order = new FormState<FormValues>({ lines: { kind: 'lines', editor } }, services);
-});
+}
 
 async function openOrder(): Promise<void> {
   order.fill({ lines: [1, 2, 3] });
@@ -71,6 +75,30 @@ describe('the commands', () => {
     order.clear();
     await openOrder();
     expect([ids(), order.changedValues()]).toEqual([[1, 2, 3], {}]);
+  });
+
+  it('of an interrupted form go on in the next, with its open line', async () => {
+    const addLine = (id: number) => {
+      editor.add();
+      editor.form.set({ product_id: [id, 'Sail'] });
+    };
+    await openOrder();
+    editor.remove(line(2));
+    addLine(7);
+    await editor.finish();
+    addLine(8);
+    const earlier = order;
+    makeOrder();
+    await openOrder();
+    order.takeOver(earlier);
+    expect(editor.isNew()).toBe(true);
+    await editor.finish();
+    addLine(9);
+    await order.check();
+    expect(order.changedValues()['lines']).toMatchObject([
+      [2, 2, false],
+      ...[7, 8, 9].map((product_id) => [0, false, { product_id }]),
+    ]);
   });
 
   it("leave the defaults' rows to the server until one is touched, and stay through other defaults", async () => {

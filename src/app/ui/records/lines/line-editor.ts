@@ -28,7 +28,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     return [...(this.read.value() ?? []).filter(({ id }) => !replaced.has(id)), ...this.changed()];
   });
 
-  private readonly nextId = temporaryIds();
+  private nextId = temporaryIds();
   private readonly added = new Set<unknown>();
   private isTouched = false;
   /** Grows whenever a line is opened or closed. */
@@ -52,6 +52,15 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     void this.read.load((show) =>
       read && ids.length ? read(ids, show) : readRecords<L>(this.services.odoo, model, ids, fields),
     );
+  }
+
+  takeOver(earlier: this): void {
+    this.nextId = earlier.nextId;
+    this.isTouched = earlier.isTouched;
+    for (const id of earlier.added) this.added.add(id);
+    this.changed.set(earlier.changed());
+    this.deleted.set(earlier.deleted());
+    if (earlier.isOpen()) this.open(earlier.form.asRead() as unknown as L);
   }
 
   /** Reads the choices before a line is opened. */

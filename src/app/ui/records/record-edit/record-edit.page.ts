@@ -1,10 +1,12 @@
 import { Directive, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { isStepOn, ownPath } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
 import { injectTranslate } from '@ui/basics/filters/translate';
 import { type FormState, injectFormServices } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
+import { InterruptedForms } from './interrupted-forms';
 import { RecordEdit } from './record-edit';
 
 /**
@@ -20,6 +22,8 @@ export abstract class RecordEditPage<T> {
   protected readonly navigator = inject(NavigatorService);
   protected readonly translate = injectTranslate();
   private readonly openingState = injectOpeningState();
+  private readonly interrupted = inject(InterruptedForms);
+  private readonly path = ownPath(this.router);
 
   protected abstract readonly table: EditTable<T>;
 
@@ -32,7 +36,11 @@ export abstract class RecordEditPage<T> {
 
   /** Made at its first use: a base class is built before its subclass has a table. */
   get edit(): RecordEdit<T> {
-    return (this.made ??= new RecordEdit(this.table, { ...this.services, translate: this.translate }));
+    return (this.made ??= new RecordEdit(this.table, {
+      ...this.services,
+      translate: this.translate,
+      predecessor: () => this.interrupted.takeFor(this.purpose(), this.edit),
+    }));
   }
 
   protected get form(): FormState<T> {
@@ -49,7 +57,13 @@ export abstract class RecordEditPage<T> {
     const opened = this.openingState() ?? this.state();
     const isOther = JSON.stringify(opened) !== JSON.stringify(this.state());
     this.state.set(opened);
+    this.interrupted.forget(this.edit);
     void (isOther ? this.edit.open(id) : this.edit.comeBack(id));
+  }
+
+  ionViewWillLeave(): void {
+    const isInterrupted = isStepOn(this.router.lastSuccessfulNavigation()) && this.form.isChanged();
+    if (isInterrupted) this.interrupted.keep(this.purpose(), this.edit);
   }
 
   async onClickSave(): Promise<void> {
@@ -59,5 +73,10 @@ export abstract class RecordEditPage<T> {
     if (!this.table.leave) return this.navigator.onClick_BeforePage();
     this.navigator.removeLast();
     await this.table.leave(id);
+  }
+
+  /** What the form was opened for. */
+  private purpose(): string {
+    return this.path + JSON.stringify(this.state());
   }
 }

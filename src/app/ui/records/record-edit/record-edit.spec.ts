@@ -9,13 +9,13 @@ const record = { id: 5, name: 'Albatros', notes: false, port_id: [2, 'Manta'], o
 let server: ReturnType<typeof askedServer>;
 beforeEach(() => (server = askedServer()));
 
-function editOf(more: Partial<EditTable<FormValues>> = {}): RecordEdit<FormValues> {
+function editOf(more: Partial<EditTable<FormValues>> = {}, earlier?: RecordEdit<FormValues>): RecordEdit<FormValues> {
   const table: EditTable<FormValues> = {
     model: 'harbour.boat',
     form: { name: { kind: 'text', required: true }, notes: { kind: 'html' }, port_id: { kind: 'one' } },
     ...more,
   };
-  return new RecordEdit(table, { ...server, users: {} as never, translate: (key) => key });
+  return new RecordEdit(table, { ...server, users: {} as never, translate: (key) => key, predecessor: () => earlier });
 }
 
 async function opened(more?: Partial<EditTable<FormValues>>): Promise<RecordEdit<FormValues>> {
@@ -101,6 +101,34 @@ it('a save that is held back or refused says so in its own words, and keeps the 
   await sent(edit, { jsonrpc: '2.0', result: false });
   expect(server.loading.showError.mock.calls).toEqual([['MISSING'], ['REFUSED']]);
   expect(await sent(edit)).toMatchObject({ name: 'Pelícano' });
+});
+
+describe('a form that follows an interrupted one', () => {
+  it('takes what was changed there, over the record as it is now', async () => {
+    const earlier = await opened();
+    earlier.form.change('name', 'Pelícano');
+    earlier.form.change('port_id', [2, 'Manta']);
+    const edit = editOf({}, earlier);
+    void edit.open(5);
+    await server.next()[0]!.answer([{ ...record, port_id: [3, 'Salinas'] }]);
+    expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano', port_id: 3 });
+  });
+
+  it.each([
+    ['is on its way', false],
+    ['has succeeded', true],
+  ])('takes nothing where its save %s, which would make a second record', async (_, isAnswered) => {
+    const table = { defaults: () => ({}) };
+    const earlier = editOf(table);
+    await earlier.open(0);
+    earlier.form.change('name', 'Nueva');
+    void earlier.save();
+    await settled();
+    if (isAnswered) await server.next()[0]!.answer(31);
+    const edit = editOf(table, earlier);
+    await edit.open(0);
+    expect(edit.form.isChanged()).toBe(false);
+  });
 });
 
 describe('a form that is opened for something else during its save', () => {

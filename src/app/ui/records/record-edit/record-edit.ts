@@ -12,10 +12,12 @@ import { FormState } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
 
 /** What a record's form needs of the app. */
-export interface EditServices extends FormServices {
+export interface EditServices<T> extends FormServices {
   odoo: Pick<OdooProvider, 'call' | 'objectSave' | 'objectupdate' | 'getContext'>;
   loading: Pick<LoadingService, 'show' | 'hide' | 'showError'>;
   translate: Translate;
+  /** An earlier form for the same thing, which ended while another screen lay over it. */
+  predecessor?: () => RecordEdit<T> | undefined;
 }
 
 /** The fate of a record in its form: it is read, or starts from the server's defaults, and is saved once. */
@@ -44,7 +46,7 @@ export class RecordEdit<T> {
 
   constructor(
     readonly table: EditTable<T>,
-    private readonly services: EditServices,
+    private readonly services: EditServices<T>,
   ) {
     this.form = new FormState(table.form, services);
   }
@@ -76,7 +78,7 @@ export class RecordEdit<T> {
     try {
       const record = await reading;
       if (!record) throw new Error('The record is gone.');
-      if (isNewest()) this.form.fill(record);
+      if (isNewest()) this.fill(record);
     } catch (failure) {
       if (!isNewest()) return;
       this.failed.set({ failure });
@@ -98,6 +100,12 @@ export class RecordEdit<T> {
     const { model, form, fields = Object.keys(form), read, defaults } = this.table;
     if (!this.id()) return defaults ? defaults() : Promise.resolve(undefined);
     return read ? read(this.id()) : readRecord(this.services.odoo, model, this.id(), fields);
+  }
+
+  private fill(record: object): void {
+    this.form.fill(record);
+    const earlier = this.services.predecessor?.();
+    if (earlier && !earlier.isSpent() && !earlier.isSaving()) this.form.takeOver(earlier.form);
   }
 
   private async checkAndSend(): Promise<number | undefined> {
