@@ -17,6 +17,8 @@ export async function drag({ page, context }: App, [x, y]: [number, number], [ri
   await touch('touchEnd');
 }
 
-/** Screens that slide let a finger through to their outlet. */
+/** A screen that slides has a cover of its own. */
 const isFree = ({ x, y }: { x: number; y: number }) =>
-  !document.elementFromPoint(x, y)?.matches('ion-router-outlet, ion-loading, ion-loading *, ion-alert, ion-alert *');
+  !document
+    .elementFromPoint(x, y)
+    ?.matches('ion-router-outlet, .ion-page, ion-loading, ion-loading *, ion-alert, ion-alert *');

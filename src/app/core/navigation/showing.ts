@@ -7,8 +7,8 @@ import { onReturn } from './on-return';
 export type OpeningState = Readonly<Record<string, unknown>>;
 
 /**
- * Tells, when called in a page's `ionViewWillEnter`, how the page comes to be shown: opened anew, with the state that
- * its opener handed over, or returned to (undefined), when everything stays as it was left. The latest navigation may
+ * Tells, when called once at each showing of a page, how it comes to be shown: opened anew, with the state that its
+ * opener handed over, or returned to (undefined), when everything stays as it was left. The latest navigation may
  * lead elsewhere already, so only those to this page count.
  */
 export function injectOpeningState(): () => OpeningState | undefined {

@@ -78,9 +78,9 @@ export class ClientViewPage extends RecordViewPage<Client> {
     task_count: ({ id }) => this.openList('/app/projects/tasks/0', id),
   };
 
-  override ionViewWillEnter(): void {
+  protected override enter(): void {
     if (!this.multiLocFields.value()?.length) void this.multiLocFields.load(() => this.getMultiLocFields());
-    super.ionViewWillEnter();
+    super.enter();
   }
 
   private async getMultiLocFields(): Promise<string[]> {

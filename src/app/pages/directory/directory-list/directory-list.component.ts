@@ -20,6 +20,7 @@ import type { FilterbyOption } from '@ui/lists/list-toolbar/options';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
+import type { CardList } from '@ui/social/cards/frame/card-list';
 import type { DirectoryListPage } from './directory-list.page';
 import { PublishButtonComponent } from '../publish-button.component';
 
@@ -60,6 +61,7 @@ export class DirectoryListComponent<T extends { id: number }> implements OnInit 
   readonly start = input<'menu' | 'plain-menu'>('menu');
 
   private readonly cardsPlace = viewChild.required('cards', { read: ViewContainerRef });
+  protected cardList!: CardList<T>;
   protected readonly list = computed(() => this.page().list);
   /** The partner search takes one order and knows whom the user follows; the others take conditions. */
   protected readonly conditions = computed(() => {
@@ -72,7 +74,7 @@ export class DirectoryListComponent<T extends { id: number }> implements OnInit 
   ngOnInit(): void {
     const page = this.page();
     const { list } = page;
-    this.cardsPlace().createComponent(page.cards, {
+    const cards = this.cardsPlace().createComponent(page.cards, {
       bindings: [
         inputBinding('itemsList', list.records),
         inputBinding('hasLoadList', () => list.state() === 'loaded'),
@@ -80,6 +82,7 @@ export class DirectoryListComponent<T extends { id: number }> implements OnInit 
         outputBinding<T>('itemClicked', (record) => (page.opened = record)),
       ],
     });
+    this.cardList = cards.instance;
   }
 
   protected chooseFollowed(filter: FilterbyOption): void {

@@ -80,9 +80,9 @@ export class OpportunityViewPage extends RecordViewPage<Opportunity> {
   private readonly statesList = this.related((opportunity) => this.pipeline.stagesFor(opportunity));
   private readonly lostReasonList = new Loadable<IdNamePair[]>();
 
-  override ionViewWillEnter(): void {
+  protected override enter(): void {
     void this.lostReasonList.renew(() => this.crm.getCRMViewLostReason());
-    super.ionViewWillEnter();
+    super.enter();
   }
 
   protected openMeetings({ id }: Opportunity): void {

@@ -32,6 +32,8 @@ import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component
 export class NextPageComponent {
   /** The list's rows, anew after each read: when the end is still near then, the next page is due. */
   readonly held = input.required<readonly unknown[]>();
+  /** Rows are still being drawn, so the end isn't yet where it will be. */
+  readonly waits = input(false);
   /** The page didn't come: a tap or a scroll back to here asks for it again. */
   readonly failed = input(false);
   /** What its read was rejected with. */
@@ -49,7 +51,7 @@ export class NextPageComponent {
       this.held();
       // Watching anew reports the present state once more.
       observer.disconnect();
-      observer.observe(this.near().nativeElement);
+      if (!this.waits()) observer.observe(this.near().nativeElement);
     });
     inject(DestroyRef).onDestroy(() => observer.disconnect());
   }

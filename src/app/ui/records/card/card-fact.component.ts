@@ -17,7 +17,7 @@ import type { IconName } from '@ui/basics/icon/icons';
     </span>
     <ng-content select=".amount" />
   `,
-  styleUrl: '../../../../theme/erp/page-list.css',
+  styleUrl: '../../../../theme/erp/card-line.css',
   styles: `
     app-icon {
       width: 20px;

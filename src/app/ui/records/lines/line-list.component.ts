@@ -1,15 +1,16 @@
-import { Component, computed, effect, input, signal } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { RecordRow } from '@core/server/types';
 import type { Loadable } from '@core/tools/loadable';
 import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
+import { inSteps } from '@ui/lists/in-steps';
 import { LineCardComponent } from './line-card.component';
 import type { LineCard } from './line-table';
 
 /** More cards than a screen holds. */
 const STEP = 10;
 
-/** The lines of a record in its view: a heading and a card for each. Many are drawn a step a frame. */
+/** The lines of a record in its view: a heading and a card for each. */
 @Component({
   selector: 'line-list',
   imports: [LineCardComponent, LoadedComponent, TranslatePipe],
@@ -18,7 +19,7 @@ const STEP = 10;
       <h2>{{ card().heading | translate }}</h2>
     </div>
     <app-loaded [of]="lines()">
-      @for (line of drawn(); track line.id) {
+      @for (line of drawn.rows(); track line.id) {
         <line-card [line]="line" [card]="card()" />
       }
     </app-loaded>
@@ -29,14 +30,8 @@ export class LineListComponent<L extends RecordRow> {
   readonly lines = input.required<Loadable<L[]>>();
   readonly card = input.required<LineCard<L>>();
 
-  private readonly count = signal(STEP);
-  protected readonly drawn = computed(() => this.lines().value()?.slice(0, this.count()));
-
-  constructor() {
-    effect((onCleanup) => {
-      if (this.count() >= (this.lines().value()?.length ?? 0)) return;
-      const frame = requestAnimationFrame(() => this.count.update((count) => count + STEP));
-      onCleanup(() => cancelAnimationFrame(frame));
-    });
-  }
+  protected readonly drawn = inSteps(
+    computed(() => this.lines().value() ?? []),
+    STEP,
+  );
 }

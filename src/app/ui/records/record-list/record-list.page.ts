@@ -105,8 +105,9 @@ abstract class RecordListHost<T extends RecordRow> {
  * card. The list loads when it is opened, and again at each return.
  */
 @Directive()
-export abstract class RecordListPage<T extends RecordRow> extends RecordListHost<T> {
+export abstract class RecordListPage<T extends RecordRow> extends RecordListHost<T> implements OnInit {
   private readonly openingState = injectOpeningState();
+  private hasEntered = false;
 
   /** What the opener handed over, such as a domain. */
   protected readonly state = signal<OpeningState>({});
@@ -121,15 +122,25 @@ export abstract class RecordListPage<T extends RecordRow> extends RecordListHost
     });
   }
 
+  /** The first read doesn't wait until the page has been drawn and enters. */
+  ngOnInit(): void {
+    this.enter();
+  }
+
   ionViewWillEnter(): void {
-    this.isShown = true;
-    const opened = this.openingState();
-    if (opened) this.openWith(opened);
-    else this.load(false);
+    if (this.hasEntered) this.enter();
+    this.hasEntered = true;
   }
 
   ionViewDidLeave(): void {
     this.isShown = false;
+  }
+
+  private enter(): void {
+    this.isShown = true;
+    const opened = this.openingState();
+    if (opened) this.openWith(opened);
+    else this.load(false);
   }
 
   private openWith(opened: OpeningState): void {

@@ -2,12 +2,16 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input, output, type TemplateRef } from '@angular/core';
 import type { RecordRow } from '@core/server/types';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
+import { inSteps } from '@ui/lists/in-steps';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
+import { inSections } from '@ui/lists/sections';
 import type { PagedRows } from './paged-rows';
 import type { CardContext } from './record-card.directive';
 
 /** The browser lays out only the sections near the screen. */
 const SECTION = 15;
+/** Cards that fill a screen. */
+const STEP = 5;
 
 /** The places between which a row was dragged. */
 interface Drop {
@@ -41,6 +45,7 @@ interface Drop {
     @if (paged.hasMore() || paged.cut()) {
       <app-next-page
         [held]="paged.rows()"
+        [waits]="!drawn.isWhole()"
         [failed]="!!paged.cut()"
         [failure]="paged.cut()?.failure"
         (reached)="reached.emit()"
@@ -70,12 +75,11 @@ export class RecordRowsComponent<T extends RecordRow> {
   readonly reached = output();
   readonly dropped = output<Drop>();
 
-  protected readonly sections = computed(() => {
-    const rows = this.paged().rows();
-    return Array.from({ length: Math.ceil(rows.length / SECTION) }, (_, i) =>
-      rows.slice(i * SECTION, (i + 1) * SECTION),
-    );
-  });
+  protected readonly drawn = inSteps(
+    computed(() => this.paged().rows()),
+    STEP,
+  );
+  protected readonly sections = computed(() => inSections(this.drawn.rows(), SECTION));
 
   protected drop({ from, to, complete }: Drop & { complete: (moveElement: boolean) => unknown }): void {
     complete(false);

@@ -1,4 +1,4 @@
-import { Directive, inject, input, signal } from '@angular/core';
+import { Directive, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
@@ -16,7 +16,7 @@ import type { ViewTable } from './view-table';
  * The record is read when the screen is shown; at a return it is the one last shown, not the address's.
  */
 @Directive()
-export abstract class RecordViewPage<T extends RecordRow> {
+export abstract class RecordViewPage<T extends RecordRow> implements OnInit {
   protected readonly odoo = inject(OdooProvider);
   protected readonly loading = inject(LoadingService);
   protected readonly router = inject(Router);
@@ -33,6 +33,7 @@ export abstract class RecordViewPage<T extends RecordRow> {
   readonly canEdit = signal(false);
 
   private readonly followers: Pick<Related<T, unknown>, 'follow'>[] = [];
+  private hasEntered = false;
   private made?: RecordView<T>;
 
   /** Made at its first use: a base class is built before its subclass has a table. */
@@ -46,7 +47,18 @@ export abstract class RecordViewPage<T extends RecordRow> {
     return this.odoo.getContext().uid ?? 0;
   }
 
+  /** The first read doesn't wait until the page has been drawn and enters. */
+  ngOnInit(): void {
+    this.enter();
+  }
+
   ionViewWillEnter(): void {
+    if (this.hasEntered) this.enter();
+    this.hasEntered = true;
+  }
+
+  /** Reads what each showing needs. */
+  protected enter(): void {
     void isOffered(this.table.editAddress, this.table.mayEdit).then((may) => this.canEdit.set(may));
     const opened = this.openingState();
     if (opened) {

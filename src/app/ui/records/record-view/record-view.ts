@@ -42,7 +42,7 @@ export class RecordView<T extends RecordRow> implements ActionTarget<T> {
   readonly pages = signal<readonly number[]>([]);
   /** The record that has arrived. */
   readonly data = signal<T | undefined>(undefined);
-  /** True before the first read too: the page is drawn before it asks, and would tell of a failure. */
+  /** True before the first read too, which has not failed. */
   readonly isLoading = signal(true);
   readonly failure = signal<unknown>(undefined);
   /** The label of the chosen tab; it is the first until one is chosen. */

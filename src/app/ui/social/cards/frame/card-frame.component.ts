@@ -66,7 +66,7 @@ export class CardFrameComponent<T extends { id: number }> {
   readonly list = input.required<CardList<T>>();
 
   protected readonly card = contentChild.required<CardDirective<T>>(CardDirective);
-  protected readonly sections = computed(() => inSections(this.list().items(), SECTION));
+  protected readonly sections = computed(() => inSections(this.list().drawn.rows(), SECTION));
   private readonly boxes = viewChildren<ElementRef<Element>>('box');
   protected readonly far = farSections(this.boxes);
 }

@@ -1,9 +1,12 @@
 import { booleanAttribute, computed, Directive, inject, input, output, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Profile } from '@data/directory/profile-addresses';
+import { inSteps } from '@ui/lists/in-steps';
 
 /** Cards that are shown before "see more". */
 const MAX_TO_SEE = 5;
+/** Cards that fill a screen. */
+const STEP = 3;
 
 /**
  * A list of cards for the records that a screen hands in. A subclass tells where a record leads, and shows
@@ -26,6 +29,7 @@ export abstract class CardList<T extends { id: number }> {
   readonly seeMore = signal(true);
   readonly canToggle = computed(() => this.accordeon() && this.all().length > MAX_TO_SEE);
   readonly items = computed(() => (this.canToggle() && this.seeMore() ? this.all().slice(0, MAX_TO_SEE) : this.all()));
+  readonly drawn = inSteps(this.items, STEP);
 
   /** Nothing for a record that leads nowhere. */
   protected abstract profileOf(record: T): Profile | undefined;
