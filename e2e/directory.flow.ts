@@ -54,8 +54,8 @@ async function scrollToEnd(app: App): Promise<string[]> {
     return !!total;
   });
   assert.equal(await shown(app).locator('app-next-page').count(), 0);
-  const all = await titles(app);
-  assert.equal(all.length, Number(total));
+  let all: string[] = [];
+  await until(async () => (all = await titles(app)).length === Number(total));
   return all;
 }
 

@@ -188,9 +188,14 @@ test('of ten thousand projects the list holds only what was scrolled to', async 
   await openProjects(app);
   await page.getByText(/1 - 15 \/ 100\d\d|1 - 15 \/ 10000/).waitFor();
   for (let shown = 30; shown <= 150; shown += 15) {
+    await page
+      .locator('project-card')
+      .nth(shown - 16)
+      .waitFor();
     await page.locator('app-project-list app-next-page').scrollIntoViewIfNeeded();
     await page.getByText(`1 - ${shown} /`).waitFor();
   }
+  await page.locator('project-card').nth(149).waitFor();
   assert.equal(await page.locator('project-card').count(), 150);
 });
 
