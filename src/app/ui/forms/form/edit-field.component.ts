@@ -4,7 +4,7 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { injectTranslate } from '@ui/basics/filters/translate';
 import { DateFieldComponent } from '../date-field/date-field.component';
 import { FormFieldInfoComponent } from '../form-field-info/form-field-info.component';
-import { PictureChoiceComponent } from '../image-piker/picture-choice.component';
+import { chosenPicture, PictureChoiceComponent } from '../image-piker/picture-choice.component';
 import { SelectComponent } from '../select/select.component';
 import { typedNumber } from './field-kinds';
 import { NearestForm } from './nearest-form';
@@ -65,10 +65,7 @@ export class EditFieldComponent {
   });
 
   protected readonly storedPicture = computed(() => this.form().readValue(this.name()) as string | false);
-  protected readonly newPicture = computed(() => {
-    const value = this.value();
-    return typeof value === 'string' && value.startsWith('data:') ? value : null;
-  });
+  protected readonly newPicture = computed(() => chosenPicture(this.value()));
 
   protected change(value: unknown): void {
     this.form().change(this.name(), value);

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { PictureChoiceComponent } from './picture-choice.component';
+import { chosenPicture, PictureChoiceComponent } from './picture-choice.component';
 
 /** Part of a form: replaces a record's picture and its background. It saves nothing itself. */
 @Component({
@@ -12,6 +12,7 @@ import { PictureChoiceComponent } from './picture-choice.component';
         stock="assets/imgs/user-avatar.svg"
         [round]="true"
         [current]="image()"
+        [newPicture]="newImage()"
         [showText]="showIconText()"
         (chosen)="changeImagen.emit($event)"
       />
@@ -21,6 +22,7 @@ import { PictureChoiceComponent } from './picture-choice.component';
         label="BASE_LABEL_BACKGROUND"
         stock="assets/imgs/placeholder.svg"
         [current]="background()"
+        [newPicture]="newBackground()"
         [showText]="showIconText()"
         (chosen)="changeBackground.emit($event)"
       />
@@ -36,6 +38,9 @@ export class ImagePikerComponent {
   /** The record's pictures as the server has them, in Base64. */
   readonly image = input<string | false>();
   readonly background = input<string | false>();
+  /** What the form holds, which may have been chosen in an earlier one. */
+  readonly newImage = input(null, { transform: chosenPicture });
+  readonly newBackground = input(null, { transform: chosenPicture });
   /** The new picture as a data URL; null when the choice was taken back. */
   readonly changeImagen = output<string | null>();
   readonly changeBackground = output<string | null>();

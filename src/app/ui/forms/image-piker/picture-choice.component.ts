@@ -4,6 +4,10 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { ImageUnsafePipe } from '@ui/basics/filters/image-unsafe.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 
+/** The picture that the user has chosen, where a form's value is one: it is a data URL, which the server's never is. */
+export const chosenPicture = (value: unknown) =>
+  typeof value === 'string' && value.startsWith('data:') ? value : null;
+
 /** One picture of a form, with the ways to replace it. */
 @Component({
   selector: 'app-picture-choice',
