@@ -2,7 +2,7 @@ import { Directive, inject, type OnInit, type Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { isShowing, pathOf } from '@core/navigation/directions';
+import { isShowing, ownPath } from '@core/navigation/directions';
 import { onReturn } from '@core/navigation/on-return';
 import { injectOpeningState } from '@core/navigation/showing';
 import { UsersService } from '@core/session/users.service';
@@ -27,7 +27,7 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
 
   /** The record whose profile was opened last: it may have been voted on there. */
   opened?: T;
-  private readonly path = pathOf(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
+  private readonly path = ownPath(this.router);
   private isReady = false;
 
   constructor() {

@@ -2,7 +2,7 @@ import { Component, computed, effect, type ElementRef, inject, signal, untracked
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
-import { asBack, isShowing, pathOf } from '@core/navigation/directions';
+import { asBack, isShowing, ownPath } from '@core/navigation/directions';
 import { onReturn } from '@core/navigation/on-return';
 import { UsersService } from '@core/session/users.service';
 import { allChannels } from '@data/messaging/chat-list';
@@ -50,7 +50,7 @@ export class MessengerViewPage {
   private readonly sheets = inject(SheetService);
 
   private readonly id = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
-  private readonly address = pathOf(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
+  private readonly address = ownPath(this.router);
   protected readonly chat = inject(ConversationsService).open(this.id);
   protected readonly new_message = this.chat.draft;
   protected readonly data = signal<Channel | undefined>(undefined);

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
-import { isShowing, pathOf } from '@core/navigation/directions';
+import { directionOf, isShowing, pathOf } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Camera } from '@core/phone/camera';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -65,9 +65,9 @@ export class WallPublishPage {
 
   /** A post that is on its way stays when its writer goes back: after a failure they find it here. */
   private onNavigation(): void {
-    const { extras, previousNavigation } = this.router.lastSuccessfulNavigation()!;
-    const isBack = (extras.info as { direction?: string } | undefined)?.direction === 'back';
-    const isFromHere = pathOf(String(previousNavigation?.finalUrl)) === ADDRESS;
+    const navigation = this.router.lastSuccessfulNavigation();
+    const isBack = directionOf(navigation) === 'back';
+    const isFromHere = pathOf(String(navigation?.previousNavigation?.finalUrl)) === ADDRESS;
     if (isBack && isFromHere && !this.draft.sending()) this.draft.clear();
   }
 

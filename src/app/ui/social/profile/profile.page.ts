@@ -1,7 +1,7 @@
 import { computed, DestroyRef, Directive, effect, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { isShowing, pathOf } from '@core/navigation/directions';
+import { isShowing, ownPath } from '@core/navigation/directions';
 import { onOwnAddress, onReturn } from '@core/navigation/on-return';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
 import { painted } from '@core/tools/painted';
@@ -29,7 +29,7 @@ export abstract class ProfilePage<T extends { id: number }> implements OnInit {
   /** The record's head is on the screen. Card lists wait for this: drawn with it, they would hold it back. */
   protected readonly isHeadPainted = computed(() => this.paintedId() === this.view.shownId());
 
-  private readonly path = pathOf(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
+  private readonly path = ownPath(this.router);
   private made?: ProfileView<T>;
 
   constructor() {
