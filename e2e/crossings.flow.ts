@@ -1,18 +1,25 @@
+import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Locator, Page, Request } from 'playwright-core';
-import { openApp, until } from './support/app.ts';
-import { arrived, openAs } from './support/records.ts';
+import { Client } from '../server/http/client.ts';
+import { type App, openApp, until } from './support/app.ts';
+import { agree, arrived, hold, openAs } from './support/records.ts';
+import { sheetRests } from './support/sheets.ts';
+import { overlayIsGone } from './support/walk.ts';
 
-/** A screen's tag without "app-", and a text by which it shows the right record. */
+/** A screen's tag, without "app-" where it begins so, and a text by which it shows the right record. */
 type Place = readonly [screen: string, text: string | RegExp];
 
 /** Goes from screen to screen by taps, and knows where each way back has to end. */
 class Walk {
   private readonly way: Place[] = [];
   private readonly reads = new Set<Request>();
+  private readonly app: App;
   private readonly page: Page;
 
-  constructor(page: Page) {
+  constructor(app: App) {
+    const { page } = app;
+    this.app = app;
     this.page = page;
     page.on('request', (request) => {
       if (request.method() === 'POST' && !request.url().includes('poll')) this.reads.add(request);
@@ -22,7 +29,12 @@ class Walk {
   }
 
   get screen(): Locator {
-    return this.page.locator(`app-${this.way.at(-1)![0]}`);
+    return this.page.locator(this.tag);
+  }
+
+  private get tag(): string {
+    const [screen] = this.way.at(-1)!;
+    return `:is(${screen}, app-${screen}).ion-page`;
   }
 
   async reach(...place: Place): Promise<void> {
@@ -36,19 +48,33 @@ class Walk {
     await this.reach(...place);
   }
 
-  async back(button: 'app' | 'browser' = 'app'): Promise<void> {
+  /** A tab ends all pages, but not the way back to them. */
+  async visitTab(): Promise<void> {
+    await this.page.locator('.tab-bar').getByText('Grupos').tap();
+    await this.reach('group-list', /1 - \d+ \/ \d+/);
+  }
+
+  async tapNotice(type: 'comment' | 'notification'): Promise<void> {
+    await this.app.phone('deliverTap', { type });
+    if (type === 'comment') await this.reach('com-messenger', 'Luis Alberto');
+    else await this.reach('notification-list', /\d\d:\d\d:\d\d/);
+  }
+
+  async back(button: 'app' | 'browser' | 'key' = 'app', steps = 1): Promise<void> {
     if (button === 'app') await this.screen.locator('app-back-btn button').tap();
+    else if (button === 'key') await this.app.phone('pressBack');
     else await this.page.goBack();
     this.way.pop();
     await this.arrive();
+    if (steps > 1) await this.back(button, steps - 1);
   }
 
   /** A screen that is returned to reads again, under an overlay that would take the next tap. */
   private async arrive(): Promise<void> {
-    const [screen, text] = this.way.at(-1)!;
+    const [, text] = this.way.at(-1)!;
     // The text first: the screen that is left may have the same tag.
     await this.screen.getByText(text).filter({ visible: true }).first().waitFor();
-    await arrived(this.page, `app-${screen}`);
+    await arrived(this.page, this.tag);
     await until(async () => !this.reads.size && !(await this.page.locator('ion-loading:not(.ending)').count()));
   }
 }
@@ -59,7 +85,7 @@ const ONLY_ONE = /1 - 1 \/ 1\s*$/;
 
 test('from a ticket and a customer through sales and projects, and the same way home', async (t) => {
   const app = await openApp(t);
-  const walk = new Walk(app.page);
+  const walk = new Walk(app);
 
   await openAs(app, 'demo', '/app/helpdesks/ticket-view/72');
   await walk.reach('ticket-view', 'Faltan dos panes');
@@ -100,7 +126,7 @@ test('from a ticket and a customer through sales and projects, and the same way 
 
 test("a post's links open their records, and a profile its owner's chat and contact form", async (t) => {
   const app = await openApp(t);
-  const walk = new Walk(app.page);
+  const walk = new Walk(app);
   await app.signIn('demo');
   await walk.reach('wall-list', 'Aquí va la guía');
 
@@ -124,4 +150,79 @@ test("a post's links open their records, and a profile its owner's chat and cont
   await walk.follow('social-actions .contacto', 'contact-information', owner);
   await walk.back();
   await walk.back();
+});
+
+test("a phone's back key retraces the way, also through tapped notices and tabs", async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  const walk = new Walk(app);
+  await app.signIn('demo');
+  await walk.reach('wall-list', 'Aquí va la guía');
+
+  await t.test("a customer's lists stay that customer's", async () => {
+    await app.open('/app/helpdesks/ticket-view/72');
+    await walk.reach('ticket-view', 'Faltan dos panes');
+    await walk.follow(link('Panadería compartida'), 'project-view', 'Panadería compartida');
+    await walk.follow(link('Semilla Despierta'), 'client-view', 'Tienda Naturista Semilla Despierta');
+    await walk.follow(counter('Ventas'), 'quotation-list', ONLY_ONE);
+    await walk.follow('.card-text', 'quotation-view', 'Semilla Despierta');
+    await walk.follow(counter('Facturas'), 'invoice-list', ONLY_ONE);
+    await walk.tapNotice('notification');
+    await walk.back('key');
+    await walk.visitTab();
+    await walk.back('key', 7);
+  });
+
+  await t.test('a message to an owner outlasts a notice, and its addressee a tab', async () => {
+    const owner = 'Luis Alberto Cárdenas';
+    await walk.follow(link('un empresario'), 'professional-view', owner);
+    await walk.follow('social-actions .contacto', 'contact-information', owner);
+    await walk.screen.locator('textarea').fill('¿Abren el lunes?');
+    await walk.tapNotice('comment');
+    await walk.back('key');
+    assert.equal(await walk.screen.locator('textarea').inputValue(), '¿Abren el lunes?');
+    await walk.visitTab();
+    await walk.back('key', 3);
+  });
+
+  await t.test("a post's comments are there again", async () => {
+    const comment = (await walk.screen.locator('wall-comment app-html-view').first().innerText()).trim();
+    await walk.follow('wall-comment time', 'wall-comment', comment);
+    await walk.visitTab();
+    await walk.back('key', 2);
+  });
+
+  await t.test('the checkout shows what would be paid now', async () => {
+    await walk.follow('[aria-label^="Carrito de compras"]', 'shopping-cart', 'Confirmar Orden');
+    await walk.follow('text=Confirmar Orden', 'onepage', 'Pagar');
+    await walk.screen.locator('.total').getByText('$273.65').waitFor();
+    await walk.visitTab();
+    const demo = await Client.of(app.url, 'demo');
+    await demo.rpc('/shop/cart/update_json', { product_id: 524, line_id: 9051, set_qty: 2 });
+    await walk.back('key');
+    await walk.screen.locator('.total').getByText('$195.85').waitFor();
+    await overlayIsGone(page);
+    await walk.back('key', 2);
+  });
+
+  await t.test('a task that is being saved keeps its sheet', async () => {
+    await app.open('/app/todo/task/tasks');
+    await walk.reach('task', 'Tareas');
+    await walk.screen.locator('.fab').tap();
+    await sheetRests(page);
+    const sheet = page.locator('app-task-add');
+    await sheet.locator('textarea').fill('Llamar al molino');
+    await app.server('fail', { match: 'note.note.create', how: '500' });
+    const saving = await hold(page, 'note.note', '"create"');
+    await sheet.getByRole('button', { name: 'Guardar', exact: true }).tap();
+    await saving.asked();
+    await page.locator('ion-loading:not(.ending, .overlay-hidden)').waitFor();
+    await app.phone('pressBack');
+    await overlayIsGone(page);
+    await app.phone('pressBack');
+    await saving.release();
+    await agree(page);
+    assert.match(page.url(), /todo/);
+    assert.equal(await sheet.locator('textarea').inputValue(), 'Llamar al molino');
+  });
 });

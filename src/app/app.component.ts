@@ -26,6 +26,7 @@ import { SideMenuComponent } from './side-menu/side-menu.component';
 
 /** Higher than the kit's own handler, lower than those of whatever lies over the screen. */
 const BACK_KEY_PRIORITY = 10;
+const COVERS = 'ion-loading:not(.ending), ion-alert, ion-modal, ion-popover';
 const EXIT_HINT_MS = 3000;
 const RESET_LINK = '/web/reset_password';
 
@@ -114,8 +115,8 @@ export class AppComponent {
 
   private backButtonEvent(): void {
     this.platform.backButton.subscribeWithPriority(BACK_KEY_PRIORITY, () => {
-      // Dialogs and menus take the key before this; a loading overlay doesn't.
-      const overlay = document.querySelector<HTMLIonLoadingElement>('ion-loading:not(.ending), ion-alert');
+      // The kit closes the topmost overlay before this, unless that one is ending or must stay for now.
+      const overlay = [...document.querySelectorAll<HTMLIonLoadingElement>(COVERS)].at(-1);
       if (overlay) void (overlay.backdropDismiss && overlay.dismiss());
       else if (isStartPage(this.router.url)) void this.leaveOnSecondPress();
       else if (this.router.url === CONFIG_PAGE_LOGIN) void this.shell.exit();

@@ -41,9 +41,10 @@ export class LoadingService {
   hide(): void {
     for (const overlay of this.overlays) {
       if (overlay.isEnding) continue;
-      // Until then it lets taps through, and doesn't appear any more if it hasn't yet.
+      // Until then it lets taps and the back key through, and doesn't appear any more if it hasn't yet.
       overlay.isEnding = true;
       overlay.loader?.classList.add('ending');
+      if (overlay.loader) overlay.loader.backdropDismiss = false;
       setTimeout(() => void this.dismiss(overlay), HIDE_DELAY_MS);
     }
   }

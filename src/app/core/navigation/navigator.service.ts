@@ -1,7 +1,16 @@
 import { inject, Injectable, provideEnvironmentInitializer } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { type Navigation, NavigationEnd, NavigationSkipped, Router } from '@angular/router';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
-import { asBack, directionOf, isShowing, pathOf } from './directions';
+import { asBack, directionOf, isReturn, isShowing, pathOf } from './directions';
+
+/** A screen on the way back. */
+interface Visit {
+  address: string;
+  /** Where that address redirected to. */
+  ledTo?: string;
+  /** What its opener handed over. */
+  state?: Record<string, unknown>;
+}
 
 /** The visited addresses, cut back at each return, so that going back never runs in circles. */
 @Injectable({ providedIn: 'root' })
@@ -9,9 +18,9 @@ export class NavigatorService {
   private readonly router = inject(Router);
 
   /** An entry stays the same object as long as its page lives. */
-  private navigationProccess: { address: string; ledTo?: string }[] = [];
+  private navigationProccess: Visit[] = [];
   /** The entry of the screen that is shown, which may have taken itself out already. */
-  private shown?: object;
+  private shown?: Visit;
 
   /**
    * Records a completed navigation, by the address that was asked for. Where that led counts as the same screen: the
@@ -32,6 +41,12 @@ export class NavigatorService {
     if (replaces && this.shown === this.navigationProccess.at(-1)) this.removeLast();
     if (directionOf(navigation) === 'root') this.navigationProccess = this.navigationProccess.map((e) => ({ ...e }));
     this.setDefaultHref(url, urlAfterRedirects);
+    this.keepState(navigation);
+  }
+
+  /** Notes what the shown screen was asked for with. A return leaves that as it is. */
+  keepState(navigation: Navigation | null): void {
+    if (this.shown && !(isReturn(navigation) && this.shown.state)) this.shown.state = navigation?.extras.state;
   }
 
   /**
@@ -48,9 +63,12 @@ export class NavigatorService {
     return () => entry === this.navigationProccess.at(-1) && isShowing(this.router, path);
   }
 
-  /** Goes back one entry, or to the start page. */
+  /**
+   * Goes back one entry, or to the start page. A page that a tab or the menu has ended meanwhile is built with the
+   * state of its opening: without it, one customer's orders would come back as everybody's.
+   */
   onClick_BeforePage(): void {
-    void this.router.navigateByUrl(this.getDefaultHref(), asBack);
+    void this.router.navigateByUrl(this.getDefaultHref(), { ...asBack, state: this.navigationProccess.at(-2)?.state });
   }
 
   getDefaultHref(): string {
@@ -82,8 +100,10 @@ export class NavigatorService {
 export function provideNavigationHistory() {
   return provideEnvironmentInitializer(() => {
     const navigator = inject(NavigatorService);
-    inject(Router).events.subscribe((event) => {
+    const router = inject(Router);
+    router.events.subscribe((event) => {
       if (event instanceof NavigationEnd) navigator.record(event);
+      else if (event instanceof NavigationSkipped) navigator.keepState(router.currentNavigation());
     });
   });
 }

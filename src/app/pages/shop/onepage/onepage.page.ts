@@ -2,6 +2,8 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
+import { isReturn } from '@core/navigation/directions';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import { CheckoutService } from '@data/shop/checkout.service';
 import {
   OnepageDataService,
@@ -17,7 +19,7 @@ import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { type SumRow, SumsComponent } from '@ui/basics/sums/sums.component';
-import { injectHandedOver } from '../handed-over';
+import { injectHandedOver, injectStartAnew } from '../handed-over';
 import { ReservationDetailsComponent } from './reservation-details.component';
 
 /** The checkout: shows the payment data that its opener has read, and pays the order. */
@@ -48,6 +50,8 @@ export class OnepagePage {
   private readonly paying = inject(CheckoutService).paying;
   private readonly count = inject(CartCount);
   private readonly router = inject(Router);
+  private readonly navigator = inject(NavigatorService);
+  private readonly startAnew = injectStartAnew();
   private readonly runner = injectActionRunner();
   private readonly handedOver = injectHandedOver<{ data: Partial<OnepagePaymentInfo> }>();
 
@@ -68,12 +72,8 @@ export class OnepagePage {
   ionViewWillEnter(): void {
     const opened = this.handedOver();
     if (!opened) return;
-    this.data.set(opened.data);
-    const orderId = this.order()?.id ?? 0;
-    if (this.chain()?.orderId === orderId) return;
-    this.chain.set(new PaymentChain(orderId, this.onepage));
-    this.paymentMethodValue.set(undefined);
-    this.note.set('');
+    if (isReturn(this.router.lastSuccessfulNavigation())) void this.readAnew();
+    else this.show(opened.data);
   }
 
   protected totalsOf(order: PaymentOrder): SumRow[] {
@@ -98,5 +98,21 @@ export class OnepagePage {
       }),
     );
     if (chain.isPlaced()) void this.count.refresh();
+  }
+
+  private show(data: Partial<OnepagePaymentInfo>): void {
+    this.data.set(data);
+    const orderId = this.order()?.id ?? 0;
+    if (this.chain()?.orderId === orderId) return;
+    this.chain.set(new PaymentChain(orderId, this.onepage));
+    this.paymentMethodValue.set(undefined);
+    this.note.set('');
+  }
+
+  /** Built anew on the way back, it was handed the cart as it once was; the server would charge the present one. */
+  private async readAnew(): Promise<void> {
+    const isStillHere = this.navigator.here();
+    await this.runner.run({ run: async () => this.show(await this.onepage.getOnepagePayment()) });
+    if (!this.lines().length && isStillHere()) this.startAnew({ replaceUrl: true });
   }
 }

@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
+import { directionOf } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onReturn } from '@core/navigation/on-return';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -124,8 +125,10 @@ export class WallListPage {
     if (this.isReady) void this.init();
   }
 
+  /** The way back ends on the whole wall. */
   private askedPost(): number {
-    return Number(this.router.currentNavigation()?.extras.state?.['specific']) || 0;
+    const navigation = this.router.currentNavigation();
+    return directionOf(navigation) === 'back' ? 0 : Number(navigation?.extras.state?.['specific']) || 0;
   }
 
   /** Chooses one post, or the whole wall, which stays as it is when it's shown already. */
