@@ -205,6 +205,16 @@ test("a phone's back key retraces the way, also through tapped notices and tabs"
     await walk.back('key', 2);
   });
 
+  await t.test('a question ends with its record', async () => {
+    await app.open('/app/helpdesks/ticket-view/72');
+    await walk.reach('ticket-view', 'Faltan dos panes');
+    await walk.screen.locator('.view-toolbar button').first().tap();
+    await page.locator('ion-alert[data-rests]').waitFor();
+    await walk.tapNotice('notification');
+    await page.locator('ion-alert').waitFor({ state: 'detached' });
+    await walk.back('key', 2);
+  });
+
   await t.test('a task that is being saved keeps its sheet', async () => {
     await app.open('/app/todo/task/tasks');
     await walk.reach('task', 'Tareas');

@@ -37,14 +37,17 @@ export const appConfig: ApplicationConfig = {
   ],
 };
 
-/** What lies over a screen ends with it: a tapped notice or a lost session leads on from underneath. */
+/**
+ * What lies over a screen ends with it: a tapped notice or a lost session leads on from underneath. So does a question,
+ * which would seem to be about the next screen's record.
+ */
 function provideOverlayEnd() {
   return provideEnvironmentInitializer(() => {
     const menu = inject(SideMenuControl);
     let over: (() => unknown)[] = [];
     inject(Router).events.subscribe((event) => {
       if (event instanceof NavigationStart) {
-        const sheets = document.querySelectorAll<HTMLIonModalElement | HTMLIonPopoverElement>('ion-modal, ion-popover');
+        const sheets = document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-popover, ion-alert.question');
         over = [...sheets].map((sheet) => () => sheet.dismiss());
         if (menu.isOpen()) over.push(() => menu.close());
       } else if (event instanceof NavigationEnd) over.forEach((end) => end());

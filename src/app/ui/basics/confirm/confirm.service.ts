@@ -33,6 +33,7 @@ export class ConfirmService {
     const alert = await new AlertController().create({
       header: this.translate.instant(heading),
       message: question,
+      cssClass: 'question',
       buttons: [
         { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
         { text: this.translate.instant(agree), role: 'ok' },

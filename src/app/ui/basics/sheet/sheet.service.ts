@@ -1,18 +1,20 @@
 import { EnvironmentInjector, inject, Injectable, runInInjectionContext, type Type } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { NavigatorService } from '@core/navigation/navigator.service';
 
 type Load = () => Promise<Type<unknown>>;
 
 /**
  * Opens components over the page, and loads them when they are first needed. All resolve with what the component
  * closes itself with (see `closeSheet`), or with undefined when the user leaves it. A second tap while one is on its
- * way opens no second one.
+ * way opens no second one, and one whose screen was left meanwhile stays away.
  */
 @Injectable({ providedIn: 'root' })
 export class SheetService {
   private readonly injector = inject(EnvironmentInjector);
   private readonly loading = inject(LoadingService);
 
+  private readonly navigator = inject(NavigatorService);
   private opening = false;
 
   /** A sheet at the foot of the screen; with another class, or an empty one, a dialog of that look. */
@@ -42,8 +44,13 @@ export class SheetService {
   ): Promise<Result | undefined> {
     if (this.opening) return undefined;
     this.opening = true;
+    const isStillHere = this.navigator.here();
     try {
       const overlay = await create(await load());
+      if (!isStillHere()) {
+        this.opening = false;
+        return void overlay.remove();
+      }
       // From now on it covers what was tapped, and what stands in it may open the next one.
       overlay.addEventListener('willPresent', () => (this.opening = false), { once: true });
       await overlay.present();
