@@ -85,7 +85,10 @@ test('a member reads, votes, comments, answers and follows a link', async (t) =>
     await to.locator('> wall-comment .answer').tap();
     // The box takes the keyboard itself.
     await to.locator('> comment-box textarea:focus').waitFor();
-    await page.keyboard.type(text);
+    await page.keyboard.type(text.slice(0, 2));
+    // The Enter that ends a word in Safari's input method sends nothing.
+    await to.locator('> comment-box textarea').dispatchEvent('keydown', { key: 'Enter', keyCode: 229 });
+    await page.keyboard.type(text.slice(2));
     await page.keyboard.press('Enter');
     const shown = to.locator('> ul > li').filter({ hasText: text });
     await shown.waitFor();

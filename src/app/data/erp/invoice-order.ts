@@ -1,5 +1,5 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
-import { isSaved } from '@core/server/results';
+import { saved } from '@core/server/results';
 import type { RecordRow } from '@core/server/types';
 import { names } from '../names';
 import { activeRecord, callButton } from './button-call';
@@ -22,8 +22,7 @@ export async function invoiceOrder(
   id: number,
 ): Promise<void> {
   const context = activeRecord('sale.order', id);
-  const created = await odoo.call(WIZARD, 'create', [WHOLE_ORDER], { context });
-  if (!isSaved(created)) throw new Error('The wizard was not made.');
+  const created = await saved(odoo.call(WIZARD, 'create', [WHOLE_ORDER], { context }));
   const read = await odoo.call<RecordRow[]>(WIZARD, 'search_read', [[['id', 'in', [created]]], WIZARD_FIELDS]);
   const wizard = read[0]?.id;
   if (!wizard) throw new Error('The wizard is gone.');

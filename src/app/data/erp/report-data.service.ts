@@ -3,7 +3,7 @@ import { DeviceFiles } from '@core/phone/files';
 import { HttpFailure } from '@core/server/failures';
 import type { UserContext } from '@core/server/odoo-rpc.service';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { isSaved } from '@core/server/results';
+import { saved } from '@core/server/results';
 import { LONG_CALL_LIMIT_MS } from '@core/server/time-limit';
 import type { FieldList } from '@core/server/types';
 import { callButton } from './button-call';
@@ -48,8 +48,7 @@ export class ReportDataService {
   /** Lets a report wizard of the server produce its file from the values of a form, and opens it. */
   async openReport(wizardModel: string, values: object, options: ReportOptions = {}): Promise<void> {
     const { checkContext = (session) => session, nameFields = ['filename'] } = options;
-    const wizard = await this.call<number>(wizardModel, 'create', [values]);
-    if (!isSaved(wizard)) throw new Error('The server created no wizard.');
+    const wizard = await saved(this.call<number>(wizardModel, 'create', [values]));
     const context = checkContext(this.odoo.getContext());
     const file = (await callButton(this.patient, wizardModel, 'check_report', wizard, context))?.res_id;
     if (!file) throw new Error('The server produced no file.');

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { asBack, isShowing, ownPath } from '@core/navigation/directions';
 import { onReturn } from '@core/navigation/on-return';
 import { UsersService } from '@core/session/users.service';
+import { isComposing } from '@core/tools/input-method';
 import { allChannels } from '@data/messaging/chat-list';
 import { ConversationsService } from '@data/messaging/conversations.service';
 import { MessagingDataService } from '@data/messaging/messaging-data.service';
@@ -20,9 +21,6 @@ import { EmojiPickerComponent } from '../emoji-picker/emoji-picker.component';
 import { FaceComponent } from '../face.component';
 import { followNews } from '../follow-news';
 import { BubblesComponent } from './bubbles.component';
-
-/** The code of every key that an input method takes; Safari tells the Enter that ends a word by this alone. */
-const INPUT_METHOD_KEY = 229;
 
 /** One conversation, a direct chat or a channel, with the bar to write in it. */
 @Component({
@@ -94,7 +92,7 @@ export class MessengerViewPage {
   }
 
   protected onKey(key: KeyboardEvent): void {
-    if (key.key !== 'Enter' || key.isComposing || key.keyCode === INPUT_METHOD_KEY) return;
+    if (key.key !== 'Enter' || isComposing(key)) return;
     key.preventDefault();
     this.sendChat();
   }

@@ -2,7 +2,7 @@ import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, sign
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { isSaved } from '@core/server/results';
+import { saved } from '@core/server/results';
 import { htmlOfText } from '@core/tools/plain-text';
 import { shortName } from '@data/todo/memo';
 import { IN_PROCESS, type Task } from '@data/todo/todo.models';
@@ -72,12 +72,10 @@ export class TaskAddPage {
     else this.setSaving(false);
   }
 
-  private async create(): Promise<unknown> {
+  private create(): Promise<unknown> {
     const text = { memo: htmlOfText(this.memo()), name: shortName(this.memo(), '...') };
     const values = { ...NEW_TASK, note_id: this.note(), ...this.owner.allValues(), ...text };
-    const answer = await this.odoo.objectSave('note.note', values);
-    if (!isSaved(answer)) throw new Error('The server made no task.');
-    return answer;
+    return saved(this.odoo.objectSave('note.note', values));
   }
 
   private async leave(id: number, andShow: boolean): Promise<void> {

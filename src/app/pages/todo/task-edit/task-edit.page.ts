@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
-import { isSaved } from '@core/server/results';
+import { saved } from '@core/server/results';
 import type { Domain } from '@core/server/types';
 import { htmlOfText, textOfHtml } from '@core/tools/plain-text';
 import { serverValues } from '@data/erp/relation-commands';
@@ -98,8 +98,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
     const { fields, method } = CARDS[card];
     const id = this.edit.id();
     const given = fields.map((name) => [name, this.form.values()?.[name]]).filter(([, value]) => value);
-    const answer = await this.odoo.objectupdate('note.note', id, serverValues(Object.fromEntries(given)));
-    if (!isSaved(answer)) throw new Error('The server kept the task as it was.');
+    await saved(this.odoo.objectupdate('note.note', id, serverValues(Object.fromEntries(given))));
     await this.todo.createProjectWork(method, id);
     this.project_tabs.set('select');
     this.form.forgetChange('project_id');

@@ -1,11 +1,10 @@
+import { pause } from '@core/tools/pause';
 import type { TaskRow } from '@data/todo/todo.models';
 import type { TodoDataService } from '@data/todo/todo-data.service';
 import type { Action } from '@ui/basics/actions/action-runner';
 
 /** A ticked row stays this long where it is: else the second half of a double tap would tick the next one. */
 const REST_MS = 400;
-
-const rest = (): Promise<void> => new Promise((over) => setTimeout(over, REST_MS));
 
 /** What a list does about a tick; each step is given the task with its new state. */
 interface TickSteps {
@@ -22,7 +21,7 @@ export const ticking = (todo: Pick<TodoDataService, 'setOpen'>, { show, settle }
   run: async (before) => {
     const task = { ...before, open: !before.open };
     show(task);
-    await Promise.all([todo.setOpen(task.id, task.open), rest()]);
+    await Promise.all([todo.setOpen(task.id, task.open), pause(REST_MS)]);
     settle(task);
   },
 });

@@ -3,7 +3,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
 import { PictureService } from '@core/links/picture.service';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { isSaved } from '@core/server/results';
+import { saved } from '@core/server/results';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { WallDataService } from '@data/wall/wall-data.service';
 
@@ -76,11 +76,8 @@ export class PostDrafts {
 
   /** The new attachments, in the photos' order; none when one failed: each failure is told. */
   private async uploadImage(photos: readonly string[], tell: (failure: string) => void): Promise<number[] | undefined> {
-    const upload = async (photo: string, position: number) => {
-      const id = await this.wall.sentImage(this.pictures.subStringBase64(photo), `mobileapp${position}`);
-      if (!isSaved(id)) throw new Error('The server kept no picture.');
-      return id;
-    };
+    const upload = (photo: string, position: number) =>
+      saved(this.wall.sentImage(this.pictures.subStringBase64(photo), `mobileapp${position}`));
     const failed = () => tell(this.translate.instant('WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG'));
     const ids = await Promise.all(photos.map((photo, position) => upload(photo, position).catch(failed)));
     return ids.every((id) => typeof id === 'number') ? ids : undefined;

@@ -1,9 +1,9 @@
 import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@core/i18n/translate';
-import { onReturn } from '@core/navigation/on-return';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { ArrayTool } from '@core/tools/array-tool';
+import { OneAtATime } from '@core/tools/one-at-a-time';
 import { WallDataService } from '@data/wall/wall-data.service';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
@@ -36,11 +36,10 @@ export class WallOptionsReportPage {
   /** Ids in the order in which they were chosen. */
   protected readonly reasonsSelect = signal<readonly number[]>([]);
   protected readonly comment = signal('');
-  private isSending = false;
+  private readonly sending = new OneAtATime();
 
   constructor() {
     void this.init();
-    onReturn(() => void this.init());
   }
 
   protected onSelectReasons({ id }: Reason): void {
@@ -48,11 +47,8 @@ export class WallOptionsReportPage {
   }
 
   protected async onClick_Comments(): Promise<void> {
-    if (this.isSending) return;
-    this.isSending = true;
-    const report = this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
-    if (await this.action.act(report)) closeSheet(this.element, true);
-    this.isSending = false;
+    const report = () => this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
+    if (await this.sending.run(() => this.action.act(report()))) closeSheet(this.element, true);
   }
 
   /** Without reasons, a report can still be written in the user's own words. */

@@ -1,5 +1,5 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
-import { isSaved, resultOf } from '@core/server/results';
+import { resultOf, saved } from '@core/server/results';
 import type { IdNamePair } from '@core/server/types';
 import { htmlOfText } from '@core/tools/plain-text';
 import { callButton } from '@data/erp/button-call';
@@ -66,10 +66,10 @@ export class MessageWizard {
 
   async send(message: NewMessage, defaults: MessageDefaults): Promise<void> {
     const context = contextOf(defaults);
-    const created = await this.odoo.callCreate(MODEL, 'create', [this.valuesOf(message, defaults)], { context });
-    if (!isSaved(created)) throw new Error('The server took no message.');
+    const values = this.valuesOf(message, defaults);
+    const created = await saved(this.odoo.callCreate<number>(MODEL, 'create', [values], { context }));
     const { uid } = this.odoo.getContext();
-    await callButton(this.odoo, MODEL, 'send_mail_action', created as number, { ...context, uid });
+    await callButton(this.odoo, MODEL, 'send_mail_action', created, { ...context, uid });
   }
 
   private valuesOf({ partnerids, subject, body }: NewMessage, { email_from }: MessageDefaults): object {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import type { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
+import { isComposing } from '@core/tools/input-method';
 import type { WallComment, WallPost } from '@data/wall/wall.models';
 import { WallCommentsService } from '@data/wall/wall-comments.service';
 import { IconComponent } from '@ui/basics/icon/icon.component';
@@ -27,8 +28,7 @@ export class CommentBoxComponent {
   protected readonly picture = computed(() => userPicture(this.user()));
 
   protected onEnter(event: Event): void {
-    // This Enter chooses a Chinese word.
-    if ((event as KeyboardEvent).isComposing) return;
+    if (isComposing(event as KeyboardEvent)) return;
     event.preventDefault();
     void this.eventSendComment();
   }
