@@ -11,15 +11,16 @@ export class ConversationsService {
   private readonly data = inject(MessagingDataService);
   private readonly loading = inject(LoadingService);
 
-  private readonly ofSession = new WeakMap<AbortSignal, Conversation[]>();
+  private readonly ofSession = new WeakMap<AbortSignal, Map<number, Conversation>>();
 
   open(channelId: number): Conversation {
     const { session } = this.odoo;
     const tell = (failure: unknown) => session.aborted || this.loading.showError(failure);
-    const kept = (this.ofSession.get(session) ?? []).filter((conversation) => conversation.holdsWriting());
-    const known = kept.find(({ id }) => id === channelId);
-    const opened = known ?? new Conversation(channelId, this.data, tell, session);
-    this.ofSession.set(session, known ? kept : [...kept, opened]);
+    // Also those without writing stay: their screen may still live under this one, and get some later.
+    const kept = this.ofSession.get(session) ?? new Map<number, Conversation>();
+    const known = kept.get(channelId);
+    const opened = known?.holdsWriting() ? known : new Conversation(channelId, this.data, tell, session);
+    this.ofSession.set(session, kept.set(channelId, opened));
     return opened;
   }
 }
