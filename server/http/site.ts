@@ -21,8 +21,8 @@ const TYPES: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 const COMPRESSIBLE = /^(text|application|image\/svg)/;
-/** The build puts a hash of the content into such names, so they never change. */
-const HASHED = /-[A-Z0-9]{8}\.\w+$/;
+/** The build puts a hash of the content into such names, so they never change. It copies the assets as they are. */
+const HASHED = /^(?!\/assets\/).*-[\w-]{8}\.\w+$/;
 
 const compress = promisify(gzip);
 

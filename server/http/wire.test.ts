@@ -12,7 +12,7 @@ interface Reply {
 }
 
 let server: RunningServer;
-const SCRIPT = `/main-ABCD1234.js`;
+const SCRIPT = '/chunk-C_u9-JNh.js';
 
 before(async () => {
   const www = await mkdtemp(join(tmpdir(), 'www-'));
