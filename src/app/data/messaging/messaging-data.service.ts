@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Users } from '@core/database/users';
 import type { ChannelInfo } from '@core/messages/communication.service';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { isSaved, resultOf } from '@core/server/results';
+import { resultOf, saved } from '@core/server/results';
 import type { Domain, FieldList } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { relation } from '../erp/relation-commands';
@@ -137,10 +137,7 @@ export class MessagingDataService {
   /** The write replaces all members, so they are read just before: whoever has joined meanwhile stays. */
   async removeMember(channelId: number, partnerId: number): Promise<void> {
     const remaining = (await this.memberIds(channelId)).filter((id) => id !== partnerId);
-    const answer = await this.odoo.objectupdate(CHANNEL, channelId, {
-      channel_partner_ids: relation.replace(remaining),
-    });
-    if (!isSaved(answer)) throw new Error('The server kept the member.');
+    await saved(this.odoo.objectupdate(CHANNEL, channelId, { channel_partner_ids: relation.replace(remaining) }));
   }
 
   /** 0 where the server has none. */
