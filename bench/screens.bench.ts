@@ -28,9 +28,7 @@ interface Screen extends Opening {
 
 /** Every screen of the route tables: what a hundred of them leave behind, and how soon each shows its content. */
 export default async function (bench: Bench): Promise<void> {
-  const app = await bench.open();
-  await app.signIn('demo');
-  await untilAllIsFetched(app);
+  const app = await started(bench);
   const demo = await Client.of(app.url, 'demo');
   const addresses = (await screenAddresses()).filter((address) => address.startsWith('/app/'));
   const openings = await Promise.all(addresses.map((address) => openingOf(demo, address)));
@@ -45,9 +43,19 @@ export default async function (bench: Bench): Promise<void> {
   bench.row('heap after 100 screens against 10', after.heap / before.heap, 'times', 1.2);
   bench.row('nodes after 100 screens against 10', after.nodes / before.nodes, 'times', 1.2);
 
+  // A screen's first opening is its slowest.
+  await bench.close();
+  const fresh = await started(bench);
   for (const [kind, ofKind = []] of Object.entries(Object.groupBy(screens, ({ kind }) => kind))) {
-    await measure(bench, app, kind, ofKind);
+    await measure(bench, fresh, kind, ofKind);
   }
+}
+
+async function started(bench: Bench): Promise<App> {
+  const app = await bench.open();
+  await app.signIn('demo');
+  await untilAllIsFetched(app);
+  return app;
 }
 
 /** Opens each on top of the last, and gives those that are a list, a view or a profile. */
@@ -76,17 +84,17 @@ async function measure(bench: Bench, app: App, kind: string, screens: Screen[]):
   for (const screen of screens) {
     const open = () => openScreen(app.page, screen);
     await rest(app);
+    times.push([await timeUntil(app, open, screen.content), screen.url]);
+    await rest(app);
     const trips = await roundTripsUntil(app, open, screen.content);
     if (trips > (NEEDS_TWO_ANSWERS.test(screen.url) ? 2 : 1)) {
       console.error(`${trips} round trips to ${screen.url}`);
       waiting++;
     }
-    await rest(app);
-    times.push([await timeUntil(app, open, screen.content), screen.url]);
   }
   const [slowest, url] = times.toSorted(([a], [b]) => b - a)[0];
   const middle = await median(times.length, async (index) => times[index][0]);
-  bench.row(`first content, the middle one of ${times.length} ${kind}`, middle, 'ms', OWN_WORK_MS);
+  bench.row(`first opening, the middle one of ${times.length} ${kind}`, middle, 'ms', OWN_WORK_MS);
   bench.row(`the slowest, ${url}`, slowest, 'ms', OWN_WORK_MS);
   bench.row('those that take a round trip too many', waiting, '', 0);
 }
