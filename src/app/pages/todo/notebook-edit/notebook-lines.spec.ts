@@ -58,3 +58,14 @@ it('lets a late read take back neither a tick nor a line that came meanwhile', a
   await reading;
   expect(lines.rows()).toMatchObject([{ name: 'New' }, { name: 'Renamed', open: false }]);
 });
+
+it('takes over what was typed in an earlier form, beside the tasks as they are now', () => {
+  const earlier = linesOf([task(1), task(2)]);
+  for (const text of ['one\n', 'two\n', 'thr']) earlier.type(text);
+  const lines = linesOf([task(2)]);
+  lines.takeOver(earlier);
+  expect(lines.entry()).toBe('thr');
+  lines.type('three\n');
+  lines.remove(lines.rows()[0]!);
+  expect(names(lines)).toEqual(['two', 'one', 'Task 2']);
+});
