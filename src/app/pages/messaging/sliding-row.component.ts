@@ -33,7 +33,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
       place-content: center;
       justify-items: center;
       background: var(--vq-bad);
-      color: #fff;
+      color: var(--vq-on-act);
       font: var(--vq-label);
       font-weight: 700;
       scroll-snap-align: end;

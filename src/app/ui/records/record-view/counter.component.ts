@@ -44,7 +44,7 @@ import type { IconName } from '@ui/basics/icon/icons';
       padding: var(--vq-space-1) var(--vq-space-2);
       border-radius: 12px;
       background: var(--vq-act);
-      color: #fff;
+      color: var(--vq-on-act);
       font: var(--vq-label);
       font-weight: 700;
     }
