@@ -2,9 +2,21 @@ import { inject, Pipe, type PipeTransform } from '@angular/core';
 import { TranslateService } from '@core/i18n/translate';
 import { DateTool } from '@core/tools/date-tool';
 import { dayjs } from '@core/tools/dates';
+import type { Dayjs } from 'dayjs/esm';
 import { EMPTY } from './no-false.pipe';
 
 const DAY = /^\d{4}-\d\d-\d\d$/;
+
+/** Formats a date. Chinese writes the year before month and day, and the time of day before the hour. */
+export function formatDate(date: Dayjs, format: string): string {
+  if (date.locale() !== 'zh') return date.format(format);
+  return date.format(
+    format
+      .replace(/DD\sMMMM? YYYY|MMM DD, YYYY/, 'YYYY年M月D日')
+      .replace(/DD MMMM?/, 'M月D日')
+      .replace(/(h+(?::\w\w)?) [aA]/, 'A $1'),
+  );
+}
 
 export function dateMultiFormat(value: unknown, format: string, utc?: boolean): string;
 export function dateMultiFormat(value: unknown): string | Date;
@@ -22,9 +34,9 @@ export function dateMultiFormat(value: unknown, format?: string, utc = false): s
   if (format === 'fromNow') return date.fromNow();
   if (format === 'minidate') {
     const isToday = !isDay && date.local().isSame(dayjs(), 'day');
-    return date.local().format(isToday ? 'h:mm A' : 'DD MMM');
+    return formatDate(date.local(), isToday ? 'h:mm A' : 'DD MMM');
   }
-  return (utc ? date : date.local()).format(format);
+  return formatDate(utc ? date : date.local(), format);
 }
 
 /** `dateMultiFormat` in templates. Not pure: its words follow the language. */

@@ -2,7 +2,7 @@ import { dayjs } from '@core/tools/dates';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { amount } from './amount.pipe';
 import { crmViewRating } from './crm-view-rating.pipe';
-import { dateMultiFormat } from './date-multi-format.pipe';
+import { dateMultiFormat, formatDate } from './date-multi-format.pipe';
 import { groupSeparatorTitle } from './group-separator-title.pipe';
 import { imageUnsafe } from './image-unsafe.pipe';
 import { noFalse, noFalseAnswer } from './no-false.pipe';
@@ -64,6 +64,16 @@ it.each([
   [true, '--'],
 ])('dateMultiFormat of %s, which is no date, is %s', (value, shown) => {
   expect(dateMultiFormat(value, 'DD/MM/YYYY')).toBe(shown);
+});
+
+it.each([
+  ['DD MMMM YYYY', '2024年3月5日'],
+  ['MMM DD, YYYY h:mm A', '2024年3月5日 下午 2:07'],
+  ['DD MMM', '3月5日'],
+  ['h a', '下午 2'],
+  ['DD/MM/YYYY HH:mm', '05/03/2024 14:07'],
+])('a date as "%s" reads %s in Chinese', (format, shown) => {
+  expect(formatDate(dayjs('2024-03-05 14:07').locale('zh'), format)).toBe(shown);
 });
 
 const pair = [7, 'Acme Ltd'];

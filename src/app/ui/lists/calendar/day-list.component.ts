@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { dayjs } from '@core/tools/dates';
+import { formatDate } from '@ui/basics/filters/date-multi-format.pipe';
 import { NextPageComponent } from '../next-page/next-page.component';
 import type { Day } from './days';
 import { type CalendarEvent, type Placed, touching } from './placing';
@@ -52,8 +53,8 @@ export class DayListComponent {
     const hours = new Map<string, { event: CalendarEvent; time: string }[]>();
     for (const { event } of this.all().slice(0, this.drawn())) {
       const start = dayjs(event.startTime);
-      const hour = start.startOf('hour').format('hh:00 a');
-      hours.set(hour, [...(hours.get(hour) ?? []), { event, time: start.format('hh:mm a') }]);
+      const hour = formatDate(start, 'hh:00 a');
+      hours.set(hour, [...(hours.get(hour) ?? []), { event, time: formatDate(start, 'hh:mm a') }]);
     }
     return [...hours].map(([hour, rows]) => ({ hour, rows }));
   });

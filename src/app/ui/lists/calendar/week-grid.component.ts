@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { dayjs } from '@core/tools/dates';
+import { formatDate } from '@ui/basics/filters/date-multi-format.pipe';
 import { WithCountPipe } from '@ui/basics/filters/with-count.pipe';
 import { type Day, dayNames, daysAround, today } from './days';
 import { byDay, type CalendarEvent, inColumns, inLanes, isLong, type Placed } from './placing';
@@ -42,7 +43,7 @@ export class WeekGridComponent {
   protected readonly hourHeight = HOUR_PX;
   protected readonly hours = computed(() => {
     this.language();
-    return Array.from({ length: 24 }, (_, hour) => dayjs(new Date(2001, 0, 10, hour)).format('h a'));
+    return Array.from({ length: 24 }, (_, hour) => formatDate(dayjs(new Date(2001, 0, 10, hour)), 'h a'));
   });
 
   protected readonly columns = computed(() => {

@@ -21,9 +21,7 @@ import { CarouselFrameComponent } from './carousel-frame.component';
         <span class="badge" [style.--tone]="tone(event.state)">{{ event.state | eventState }}</span>
         <p class="responsible">{{ nameOf(event.user_id) | noFalse }}</p>
         <time
-          ><b
-            >{{ event.date_begin | dateMultiFormat: 'DD' }}&nbsp;{{ event.date_begin | dateMultiFormat: 'MMM YYYY' }}</b
-          >
+          ><b>{{ event.date_begin | dateMultiFormat: 'DD MMM YYYY' }}</b>
           {{ event.date_begin | dateMultiFormat: 'h:mm A' }}</time
         >
       </ng-template>
