@@ -88,6 +88,7 @@ export class InfoPage {
 
   protected readonly networks = networks;
   protected readonly data = signal<Company | undefined>(undefined);
+  protected readonly isLoading = signal(this.users.isLogin());
   protected readonly sending = new OneAtATime();
   protected readonly contactUsForm = inject(NonNullableFormBuilder).group({
     name: ['', Validators.required],
@@ -151,6 +152,7 @@ export class InfoPage {
     } catch (error) {
       this.loading.showError(error);
     }
+    this.isLoading.set(false);
   }
 
   private async send(): Promise<void> {

@@ -33,7 +33,7 @@ import { CurrentGroupPage } from '../current-group.page';
       <div class="current-group">
         <section-heading label="GENERIC_GROUP_LIST_TITLE" />
         @if (content.state() === 'failed') {
-          <app-read-failure [failure]="content.failure()" (retry)="init()" />
+          <app-read-failure class="bar note" [failure]="content.failure()" (retry)="init()" />
         }
         <app-group-switch />
       </div>

@@ -3,7 +3,10 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { isAccessRefused, readFailureKey } from '@core/server/failure-words';
 import { IconComponent } from '../icon/icon.component';
 
-/** Tells why a read failed, with a retry. Of class `centre`, it fills the content; of class `bar`, it is one line. */
+/**
+ * Tells why a read failed, with a retry. Of class `centre`, it fills the content; of class `bar`, it is one line, and
+ * with `note` a box among fields.
+ */
 @Component({
   selector: 'app-read-failure',
   imports: [IconComponent, TranslatePipe],

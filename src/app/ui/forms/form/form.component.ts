@@ -1,6 +1,5 @@
 import { Component, computed, forwardRef, input, output } from '@angular/core';
-import { TranslatePipe } from '@core/i18n/translate';
-import { readFailureKey } from '@core/server/failure-words';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { EditFieldsComponent } from './edit-fields.component';
 import type { FormState } from './form-state';
 import { NearestForm } from './nearest-form';
@@ -8,13 +7,10 @@ import { NearestForm } from './nearest-form';
 /** A form: the fields that stand inside it, or else all of its fields. It offers to ask again for what didn't come. */
 @Component({
   selector: 'app-form',
-  imports: [EditFieldsComponent, TranslatePipe],
+  imports: [EditFieldsComponent, ReadFailureComponent],
   template: `
-    @if (failureKey(); as key) {
-      <p class="incomplete" role="status">
-        {{ key | translate }}
-        <button type="button" class="button outline small" (click)="askAgain()">{{ 'COMUN_RETRY' | translate }}</button>
-      </p>
+    @if (missing(); as failed) {
+      <app-read-failure class="bar note incomplete" [failure]="failed.failure" (retry)="askAgain()" />
     }
     <ng-content><edit-fields /></ng-content>
   `,
@@ -25,14 +21,6 @@ import { NearestForm } from './nearest-form';
       grid-template-columns: minmax(0, 1fr);
       gap: var(--field-gap, var(--vq-space-3));
       padding: var(--vq-space-4);
-    }
-    .incomplete {
-      display: flex;
-      align-items: center;
-      gap: var(--vq-space-4);
-    }
-    .button {
-      flex: none;
     }
   `,
   providers: [{ provide: NearestForm, useExisting: forwardRef(() => FormComponent) }],
@@ -45,9 +33,9 @@ export class FormComponent<T> implements NearestForm {
 
   readonly form = computed(() => this.state() as unknown as FormState);
 
-  protected readonly failureKey = computed(() => {
+  protected readonly missing = computed(() => {
     const [choices] = this.state().choices.failed();
-    return (this.failed() || choices) && readFailureKey(this.failed()?.failure ?? choices?.failure());
+    return this.failed() ?? (choices && { failure: choices.failure() });
   });
 
   protected askAgain(): void {

@@ -28,6 +28,8 @@ export interface BarChoice {
         <span class="list-toolbar-count">
           1 - {{ datasTotal() }} / <b>{{ pagerTotal() }}</b>
         </span>
+      } @else if (counting()) {
+        <span class="coming"></span>
       }
       <div class="list-toolbar-row">
         @for (choice of choices(); track $index) {
@@ -51,6 +53,15 @@ export interface BarChoice {
       </div>
     </div>
   `,
+  styles: `
+    .coming {
+      flex: none;
+      width: 62px;
+      height: 12px;
+      border-radius: var(--vq-radius-s);
+      background: var(--vq-fill);
+    }
+  `,
 })
 export class ChoiceBarComponent {
   private readonly translate = injectTranslate();
@@ -60,6 +71,8 @@ export class ChoiceBarComponent {
   /** The counter shows while both are above 0. */
   readonly datasTotal = input<number | undefined>(0);
   readonly pagerTotal = input<number | undefined>(0);
+  /** The counter is on its way: its place is kept, so that no choice moves from under a finger. */
+  readonly counting = input(false);
   readonly choices = input.required<readonly BarChoice[]>();
 
   protected joined(names: readonly string[]): string {

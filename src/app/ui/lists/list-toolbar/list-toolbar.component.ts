@@ -39,7 +39,12 @@ export interface Specialization {
 @Component({
   selector: 'list-toolbar, app-list-toolbar',
   imports: [ChoiceBarComponent],
-  template: `<app-choice-bar [datasTotal]="datasTotal()" [pagerTotal]="pagerTotal()" [choices]="choices()" />`,
+  template: `<app-choice-bar
+    [datasTotal]="datasTotal()"
+    [pagerTotal]="pagerTotal()"
+    [counting]="counting()"
+    [choices]="choices()"
+  />`,
 })
 export class ListToolbarComponent<
   Filter extends FilterbyOption | Domain,
@@ -72,6 +77,7 @@ export class ListToolbarComponent<
   readonly specializationValue = input<readonly Specialization[]>();
   /** Buttons of the screen's own; they come first. */
   readonly ownChoices = input<readonly BarChoice[]>([]);
+  readonly counting = input(false);
   readonly datasTotal = input<number>();
   readonly pagerTotal = input<number>();
 

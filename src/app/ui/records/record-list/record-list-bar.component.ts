@@ -26,6 +26,7 @@ import type { RecordList } from './record-list';
         [filterFavorites]="choices.onlyFavorites()"
         [datasTotal]="list.table.withoutPager ? 0 : list.flat.rows().length"
         [pagerTotal]="list.flat.total()"
+        [counting]="list.state() === 'loading' && list.isEmpty() && !list.table.withoutPager"
         (ChangeListGroup)="list.choose('grouping', $event)"
         (ChangeListFilter)="list.choose('filter', $event)"
         (ChangeListOrder)="list.choose('order', $event)"
