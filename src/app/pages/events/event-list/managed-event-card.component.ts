@@ -13,7 +13,21 @@ import { CardFactComponent } from '@ui/records/card/card-fact.component';
   imports: [CardButtonComponent, CardFactComponent, DateMultiFormatPipe, IconComponent, TranslatePipe],
   templateUrl: './managed-event-card.component.html',
   styleUrl: '../../../../theme/erp/page-list.css',
-  styles: '.itemButtons .published { color: var(--ion-color-success-shade); }',
+  styles: `
+    .itemButtons .published {
+      color: var(--ion-color-success-shade);
+    }
+    /* the buttons' room stands beside the line, or under it where the line would break */
+    .last-line {
+      display: flex;
+      flex-wrap: wrap;
+    }
+    .last-line::after {
+      content: '';
+      width: calc(3 * var(--vq-touch) - var(--vq-space-3));
+      height: var(--vq-space-6);
+    }
+  `,
 })
 export class ManagedEventCardComponent {
   readonly event = input.required<EventRow>();
