@@ -30,16 +30,17 @@ export class ConfirmService {
 
   private async answerTo(question: string, agree: string, heading: string): Promise<boolean> {
     const { AlertController } = await import('@ionic/angular/alert-controller');
+    const role = agree === 'COMUN_BTN_REMOVE' ? 'destructive' : 'ok';
     const alert = await new AlertController().create({
       header: this.translate.instant(heading),
       message: question,
       cssClass: 'question',
       buttons: [
         { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
-        { text: this.translate.instant(agree), role: 'ok' },
+        { text: this.translate.instant(agree), role },
       ],
     });
     await alert.present();
-    return (await alert.onDidDismiss()).role === 'ok';
+    return (await alert.onDidDismiss()).role === role;
   }
 }
