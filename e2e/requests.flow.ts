@@ -39,7 +39,7 @@ test('a member posts a request, reads an offer and withdraws a request', async (
     await app.server('fail', { match: 'gravon.specialization.search_read', how: '500' });
     await list.locator('.header-bar .act').tap();
     await closeAlert('verifique su conexión', 'OK');
-    await form.locator('.incomplete button').tap();
+    await form.locator('app-read-failure button').tap();
     await field('state').getByText('Jalisco').waitFor();
     await form.getByText('Crear').tap();
     await until(async () => (await form.getByText('es obligatorio').count()) === 2);

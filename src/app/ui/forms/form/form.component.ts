@@ -10,7 +10,7 @@ import { NearestForm } from './nearest-form';
   imports: [EditFieldsComponent, ReadFailureComponent],
   template: `
     @if (missing(); as failed) {
-      <app-read-failure class="bar note incomplete" [failure]="failed.failure" (retry)="askAgain()" />
+      <app-read-failure class="bar note" [failure]="failed.failure" (retry)="askAgain()" />
     }
     <ng-content><edit-fields /></ng-content>
   `,
