@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import type { ClientRow } from '@data/erp/clients.models';
 import { CrmDataService } from '@data/erp/crm-data.service';
+import { MailAddressComponent } from '@ui/basics/address-line/mail-address.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
@@ -9,7 +10,7 @@ import { CARD_COUNTERS, countersOf, GROUP_CARD_COUNTERS } from '../partner-count
 /** A customer or a vendor in a list, with the counters that aren't 0. */
 @Component({
   selector: 'client-card',
-  imports: [CardButtonComponent, CardFactComponent, InsteadDirective],
+  imports: [CardButtonComponent, CardFactComponent, InsteadDirective, MailAddressComponent],
   templateUrl: './client-card.component.html',
   styleUrl: '../../../../theme/erp/page-list.css',
 })
@@ -21,8 +22,6 @@ export class ClientCardComponent {
   readonly view = output();
 
   protected readonly picture = computed(() => this.crm.getClientImg(this.client().id));
-  /** Before and from the "@", where a long address breaks. */
-  protected readonly email = computed(() => (this.client().email || '\u00a0').split(/(?=@)(.*)/));
   protected readonly counters = computed(() =>
     countersOf(this.client(), this.grouped() ? GROUP_CARD_COUNTERS : CARD_COUNTERS).filter(({ count }) => count),
   );

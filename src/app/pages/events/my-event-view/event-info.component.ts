@@ -6,6 +6,7 @@ import { firstOf } from '@data/directory/records';
 import type { SocialEventView } from '@data/events/events.models';
 import { addressLine } from '@ui/basics/address-line/address-line';
 import { AddressLineComponent } from '@ui/basics/address-line/address-line.component';
+import { MailAddressComponent } from '@ui/basics/address-line/mail-address.component';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
@@ -21,6 +22,7 @@ import { CONFIG_TWITTER_URL } from '../../../../config';
     DateMultiFormatPipe,
     IconComponent,
     InsteadDirective,
+    MailAddressComponent,
     NoFalsePipe,
     SectionHeadingComponent,
     TranslatePipe,
