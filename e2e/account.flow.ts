@@ -228,9 +228,11 @@ test('contact: who writes hears whether it arrived, and keeps the text', async (
 
   // Opened during a sign-in that is refused, the screen leaves no overlay on the next one.
   const signIn = '/web/session/app/authenticate';
-  await app.server('wait', { match: signIn, ms: 1500 });
+  const refusal = await hold(page, signIn);
   await app.server('fail', { match: signIn, how: 'false' });
   await page.goto(`${app.url}/app/info`);
+  await page.locator('app-info').waitFor();
+  await refusal.release();
   await page.waitForURL('**/login');
   assert.equal(await page.locator('ion-loading').count(), 0);
 });

@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { Locator } from 'playwright-core';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
+import { hold } from './support/records.ts';
 import { searchInSheet } from './support/sheets.ts';
 import { screenRests, sent } from './support/walk.ts';
 
@@ -273,27 +274,16 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
   });
 
   await t.test('late answers to a search and a pull change nothing', async () => {
-    let release = () => undefined as void;
-    const released = new Promise<void>((resolve) => (release = resolve));
-    const late: Promise<void>[] = [];
-    await page.route(`**${BUSINESSES}`, async (route) => {
-      if (!route.request().postData()?.includes('Cacao')) {
-        late.push(answered(route.request()));
-        await released;
-      }
-      await route.continue();
-    });
+    const late = [await hold(page, BUSINESSES), await hold(page, BUSINESSES), await hold(page, BUSINESSES)];
     await scrollTo(app, 0);
     await pull(app);
-    await until(async () => late.length === 1);
+    await late[2].asked();
     await search(app, 'Taller');
     await choose(app, 'Ordenar', 'Nombre Z-A');
     assert.deepEqual(await titles(app), []);
     await search(app, 'Cacao');
     const found = await scrollToEnd(app);
-    release();
-    await Promise.all(late);
-    assert.equal(late.length, 3);
+    for (const read of late) await read.release();
     assert.deepEqual(await titles(app), found);
     assert.ok(found.every((title) => title.includes('Cacao')));
     await search(app, 'Cacao de la luna');
@@ -301,17 +291,9 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
   });
 
   await t.test('a restriction holds through a return, and ends with a tap on the tab', async () => {
-    const openWith = (address: string, state: object) =>
-      page.evaluate(
-        ({ address, state }) => {
-          history.pushState(state, '', address);
-          dispatchEvent(new PopStateEvent('popstate', { state }));
-        },
-        { address, state },
-      );
-    await openWith('/app/professionals/professionals', { member_filter_ids: [] });
+    await app.open('/app/professionals/professionals', { member_filter_ids: [] });
     await page.locator('app-professional-list app-info-box').waitFor();
-    await openWith('/app/services/services', { filter_id: 2 });
+    await app.open('/app/services/services', { filter_id: 2 });
     await page.locator('service-card').first().waitFor();
     await screenRests(app.page);
     await leadsTo(app, page.locator('service-card h2').first());
@@ -422,16 +404,14 @@ for (const timezone of ['America/Guayaquil', 'Asia/Shanghai']) {
     const rows = async () =>
       (await page.locator('.slide-title').allInnerTexts()).map((title) => title.split(/\s/)[0]).join(' ');
     await app.signIn('demo');
-    let release = () => undefined as void;
-    const released = new Promise<void>((resolve) => (release = resolve));
-    await page.route('**/app/services', (route) => released.then(() => route.continue()));
+    const services = await hold(page, '/app/services');
     await app.server('fail', { match: '/app/members', how: 'error' });
     const reading = page.waitForResponse('**/app/events');
     await app.open('/app/home');
 
     await until(async () => (await rows()) === 'Próximos Negocios Grupos Organizaciones');
     await page.locator('app-home .spinner').waitFor();
-    release();
+    await services.release();
     await page.locator('app-home .spinner').waitFor({ state: 'detached' });
     assert.equal(await rows(), 'Servicios Próximos Negocios Grupos Organizaciones');
     assert.equal(await page.locator('ion-alert').count(), 0);

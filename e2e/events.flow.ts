@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page, Route } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { otherPhone } from './support/chats.ts';
 import { drag } from './support/drag.ts';
@@ -289,20 +289,15 @@ test('the calendar moves without asking, and never shows the events of an earlie
   await page.locator('day-list button').first().waitFor();
   await overlayIsGone(page);
 
-  // The answers come last first.
-  const held: Route[] = [];
-  await page.route('**/app/events', (route) => void held.push(route));
+  // The answers come last first: the newest hold takes the first call.
+  const late = [];
+  for (let count = 0; count < 5; count++) late.push(await hold(page, '/app/events'));
   await search(page, 'secadero');
   await page.getByRole('tab', { name: 'Events' }).tap();
   await search(page, 'taller');
   await chooseInToolbar(page, 'Date', 'Upcoming');
   await search(page, 'molino viejo');
-  await until(async () => held.length === 5);
-  for (const route of held.reverse()) {
-    await route.continue();
-    await answered(route.request());
-  }
-  await page.unroute('**/app/events');
+  for (const read of late) await read.release();
   await page.locator('event-card').first().waitFor();
   assert.deepEqual(await page.locator('event-card h2').allTextContents(), ['Visita al molino viejo']);
 

@@ -1,12 +1,12 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Locator, Page, Route } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { chatRow, openChat, openChats, otherPhone, write } from './support/chats.ts';
 import { drag } from './support/drag.ts';
-import { arrived } from './support/records.ts';
-import { searchInSheet, sheetRests } from './support/sheets.ts';
+import { arrived, hold } from './support/records.ts';
+import { searchInSheet } from './support/sheets.ts';
 import { back, overlayIsGone, tapTwice } from './support/walk.ts';
 
 const calls = async (app: App, method: string) =>
@@ -19,16 +19,6 @@ async function closeDialog(page: Page, button = 'OK'): Promise<void> {
   const dialog = page.locator('ion-alert');
   await dialog.getByRole('button', { name: button }).tap();
   await dialog.waitFor({ state: 'detached' });
-}
-
-/** Meddles with this phone's next call that holds the words. */
-async function meddle(page: Page, words: string, how: (route: Route) => Promise<unknown>): Promise<void> {
-  let isDone = false;
-  await page.route('**/call_kw', async (route) => {
-    if (isDone || !route.request().postData()?.includes(words)) return route.fallback();
-    isDone = true;
-    await how(route);
-  });
 }
 
 /** Waits for the number on the menu's button for notices (0) or chats (1). */
@@ -59,7 +49,11 @@ test('two people talk on a failing line and end with the same messages', async (
   await Promise.all([demo, ana].map((page) => bubble(page, '48.600').waitFor()));
 
   const burst = async (page: Page, who: string) => {
-    for (const text of ['1 < 2 > 0', '<b>dos</b>', 'tres', 'tres']) await write(page, `${who} ${text}`);
+    // Keys wait for no answer.
+    for (const text of ['1 < 2 > 0', '<b>dos</b>', 'tres', 'tres']) {
+      await page.keyboard.insertText(`${who} ${text}`);
+      await page.keyboard.press('Enter');
+    }
   };
   await Promise.all([burst(demo, 'M'), burst(ana, 'A')]);
   await until(
@@ -71,20 +65,22 @@ test('two people talk on a failing line and end with the same messages', async (
   await demo.route('**/longpolling/poll', (route) => route.abort(), { times: 1 });
   await write(ana, 'antes del corte');
   await bubble(demo, 'antes del corte').waitFor();
-  await meddle(demo, 'message_fetch', (route) => route.abort());
+  const fetch = await hold(demo, 'message_fetch');
   await write(ana, 'durante el corte');
+  await fetch.release((route) => route.abort());
   await closeDialog(demo);
   await bubble(demo, 'durante el corte').waitFor();
 
   // One post is stored and its answer lost; the next never arrives.
-  await meddle(demo, 'sin respuesta', async (route) => {
+  const [unanswered, lost] = [await hold(demo, 'sin respuesta'), await hold(demo, 'perdido')];
+  await write(demo, 'sin respuesta');
+  await write(demo, 'perdido');
+  await unanswered.release(async (route) => {
     await route.fetch();
     await demo.locator('app-bubble:not(.sending)', { hasText: 'sin respuesta' }).waitFor();
     await route.abort();
   });
-  await meddle(demo, 'perdido', (route) => route.abort());
-  await write(demo, 'sin respuesta');
-  await write(demo, 'perdido');
+  await lost.release((route) => route.abort());
   await closeDialog(demo);
 
   await demo.getByRole('button', { name: 'Emojis' }).tap();
@@ -143,7 +139,6 @@ test('a contact is found and written to; channels are created, joined and left',
   await page.getByRole('tab', { name: 'Canales' }).tap();
   await page.locator('.fab').tap();
   await page.getByText('Nuevo Canal').tap();
-  await sheetRests(page);
   await page.locator('app-channel-create-modal input').fill('Horno nuevo');
   await tapTwice(page.getByRole('button', { name: 'Crear', disabled: false }));
   await page.locator('app-messenger-view h1', { hasText: 'Horno nuevo' }).waitFor();

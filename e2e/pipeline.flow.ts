@@ -5,7 +5,6 @@ import type { Value } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { action, badge, input, offers, title } from './support/record-parts.ts';
 import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
-import { sheetRests } from './support/sheets.ts';
 
 const CONVERSION = 'crm.lead2opportunity.partner';
 
@@ -15,7 +14,6 @@ const card = (page: Page, name: string) => page.locator('lead-card:visible', { h
 /** Picks the 15th of the month on which the calendar opens, and gives that day. */
 async function pickClosingDay(page: Page): Promise<string> {
   await page.locator('edit-field[name=date_deadline]:visible button').tap();
-  await sheetRests(page);
   const day = page.locator(".datetime-ready .calendar-month:nth-child(2) .calendar-day[data-day='15']");
   const [year, month] = await Promise.all([day.getAttribute('data-year'), day.getAttribute('data-month')]);
   await day.dispatchEvent('click');

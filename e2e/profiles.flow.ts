@@ -212,9 +212,7 @@ test('an administrator adds a member, once, and only to the own business', async
   await screenRests(page);
   await overlayIsGone(page);
   await search.fill('Pa');
-  const found = await hold(page, BUSINESSES, 'Pa');
   await search.press('Enter');
-  await found.release();
   await overlayIsGone(page);
   await card(page, 'Espiga Dorada').tap();
   await profileOf(page, 'Espiga Dorada');

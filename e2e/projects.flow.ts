@@ -113,8 +113,8 @@ test('keys typed while the overlay goes arrive, and the half-filled form waits w
   const defaults = await hold(page, 'project.project', 'default_get');
   await page.getByLabel('Agregar').tap();
   await overlay.waitFor();
-  await defaults.release();
-  await page.locator('edit-field[name=name] input').pressSequentially('A me');
+  // Keys don't wait for the app's rest: these come while the overlay lingers.
+  await Promise.all([defaults.release(), page.locator('edit-field[name=name] input').pressSequentially('A me')]);
   await overlay.waitFor({ state: 'detached' });
   await page.keyboard.type('dias');
   await app.phone('deliverTap', { type: 'notification' });
@@ -154,10 +154,12 @@ test('a page that was on its way when a project opened comes after the return', 
   const { page } = app;
   await openProjects(app);
   await page.getByText(/1 - 15 \/ \d+/).waitFor();
-  await app.server('wait', { match: 'project.project.search_read', ms: 3000 });
+  const nextPage = await hold(page, 'project.project', 'search_read');
   await page.locator('app-project-list app-next-page').scrollIntoViewIfNeeded();
+  await nextPage.asked();
   await page.locator('project-card').last().getByLabel('Ver').tap();
   await page.locator('record-view app-back-btn button').tap();
+  await nextPage.release();
   await page.getByText(/1 - (30|45|60) \/ \d+/).waitFor();
 });
 

@@ -1,8 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Route } from 'playwright-core';
 import { type App, openApp, type Options, until } from './support/app.ts';
-import { sheetRests } from './support/sheets.ts';
+import { hold } from './support/records.ts';
 import { overlayIsGone, uncover } from './support/walk.ts';
 
 type Values = Record<string, unknown>;
@@ -15,11 +14,10 @@ const noon = (day: string) => `${day}T12:00:00.000Z`;
 /** The app at a fixed moment, from which its clock runs on, with the steps of a report's form. */
 async function openAccounting(
   t: Parameters<typeof openApp>[0],
-  { user = 'demo', time = '2026-11-20T15:00:00Z', ...options }: Options & { user?: string; time?: string } = {},
+  { user = 'demo', time = '2026-11-20T15:00:00Z', ...options }: Options & { user?: string } = {},
 ) {
-  const app = await openApp(t, options);
+  const app = await openApp(t, { time, ...options });
   const { page } = app;
-  await page.clock.install({ time });
   await app.signIn(user);
   const screen = page.locator('app-tabs ion-router-outlet > .ion-page:not(.ion-page-hidden)');
   const shown = async (address: string) => {
@@ -50,7 +48,6 @@ async function openAccounting(
     tap: (text: string) => screen.getByText(text, { exact: true }).tap(),
     inSheet: async (field: string, choose: () => Promise<unknown>) => {
       await screen.locator(`edit-field[name=${field}] button`).tap();
-      await sheetRests(page);
       await choose();
       await page
         .locator('ion-modal')
@@ -67,17 +64,6 @@ async function calls(app: App, method: string, model?: string): Promise<Values[]
 }
 const lastArgs = async (app: App, method: string) => (await calls(app, method)).at(-1)?.['args'] as unknown[];
 const created = async (app: App) => (await lastArgs(app, 'create'))[0] as Values;
-
-/** Stops the next request that holds a text; the returned function waits for it. */
-async function hold({ page }: App, text: string): Promise<() => Promise<Route>> {
-  let held: Route | undefined;
-  await page.route('**/web/**', (route) => {
-    const request = route.request();
-    if (held || !`${request.url()} ${request.postData()}`.includes(text)) return route.fallback();
-    return void (held = route);
-  });
-  return async () => (await until(async () => !!held), held!);
-}
 
 test('an accountant walks through the menus and downloads the five reports', async (t) => {
   const { app, page, screen, shown, tap, inSheet, confirm, download } = await openAccounting(t);
@@ -241,9 +227,9 @@ test('a download that fails at any step says so and keeps the form; a slow one i
     await closeDialog(words);
   }
   assert.equal((await calls(app, 'check_report')).length, 2, 'nothing is checked without a wizard');
-  const unanswered = await hold(app, '/web/content/');
+  const unanswered = await hold(page, '/web/content/');
   await confirm();
-  await unanswered();
+  await unanswered.asked();
   await page.clock.fastForward('05:01');
   await closeDialog(NO_LINE);
   assert.ok(await screen.getByLabel('Todos los asientos', { exact: true }).isChecked());
@@ -252,14 +238,14 @@ test('a download that fails at any step says so and keeps the form; a slow one i
 
   await app.forgetRequests();
   const steps = [];
-  for (const text of ['"create"', 'check_report', '"filename"', '/web/content/']) steps.push(await hold(app, text));
+  for (const text of ['"create"', 'check_report', '"filename"', '/web/content/']) steps.push(await hold(page, text));
   await confirm();
   await uncover(page);
   await confirm();
   for (const step of steps) {
-    const route = await step();
+    await step.asked();
     await page.clock.fastForward('04:00');
-    await (step === steps.at(-1) ? arrival(() => route.continue()) : route.continue());
+    await (step === steps.at(-1) ? arrival(step.release) : step.release());
   }
   assert.equal((await calls(app, 'create')).length, 1);
 });
@@ -273,11 +259,13 @@ test('the ledger is not sent without its journals', async (t) => {
   await closeDialog(NO_LINE);
   await overlayIsGone(page);
 
-  const defaults = await hold(app, 'default_get');
+  const defaults = await hold(page, 'default_get');
   await screen.getByText('Reintentar').tap();
   await uncover(page);
   await confirm();
-  await arrival(async () => (await defaults()).fulfill({ json: { jsonrpc: '2.0', result: { journal_ids: [3, 12] } } }));
+  await arrival(() =>
+    defaults.release((route) => route.fulfill({ json: { jsonrpc: '2.0', result: { journal_ids: [3, 12] } } })),
+  );
   assert.equal((await calls(app, 'create')).length, 1);
   assert.deepEqual((await created(app))['journal_ids'], [[6, false, [3, 12]]]);
 });

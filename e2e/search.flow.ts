@@ -65,11 +65,7 @@ test('a pause searches; only the newest search counts, and a failed one changes 
   await screen.waitFor({ state: 'detached' });
 
   // A text that the opener hands over.
-  await page.evaluate(() => {
-    const state = { navigationId: 1, search: 'feria' };
-    history.pushState(state, '', '/app/search');
-    dispatchEvent(new PopStateEvent('popstate', { state }));
-  });
+  await app.open('/app/search', { navigationId: 1, search: 'feria' });
   await result('Feria del Pan').first().waitFor();
   assert.equal(await box.inputValue(), 'feria');
 });

@@ -4,7 +4,6 @@ import type { Locator } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import type { Value, Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
-import { sheetRests } from './support/sheets.ts';
 import { tapTwice } from './support/walk.ts';
 
 /** Closes the alert that holds a text, by one of its buttons. */
@@ -44,7 +43,6 @@ test('from the cart to the confirmation, over a failing line', async (t) => {
     const sheet = page.locator('app-shopping-cart-edit-product');
     const save = sheet.getByRole('button', { name: 'Guardar' });
     await cart.getByLabel('Editar').first().tap();
-    await sheetRests(page);
     await sheet.locator('input').fill('');
     await until(() => save.isDisabled());
     await sheet.locator('input').fill('2');
@@ -160,11 +158,7 @@ test('messages reach their owners; without state the start page opens; the cart 
   });
 
   await t.test('a product, whose creator is read', async () => {
-    await page.evaluate(() => {
-      const state = { data: { id: 504 } };
-      history.pushState(state, '', '/app/contact-information');
-      dispatchEvent(new PopStateEvent('popstate', { state }));
-    });
+    await app.open('/app/contact-information', { data: { id: 504 } });
     await form.locator('.owner').getByText('Luis Alberto').waitFor();
     await write('product');
     await sent();

@@ -2,8 +2,8 @@ import assert from 'node:assert/strict';
 import { createDecipheriv, createHash } from 'node:crypto';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { answered, openApp, until } from './support/app.ts';
-import { arrived } from './support/records.ts';
+import { openApp, until } from './support/app.ts';
+import { arrived, hold } from './support/records.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 const AUTHENTICATE = '/web/session/app/authenticate';
@@ -257,15 +257,15 @@ test('a late answer to an earlier session changes nothing', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   await app.signIn('demo');
-  await app.server('wait', { match: AUTHENTICATE, ms: 1500 });
-  const late = page.waitForRequest('**/web/session/app/authenticate');
+  const late = await hold(page, AUTHENTICATE);
   await page.reload();
+  await late.asked();
   await page.locator('app-quor-menu-button button').last().tap();
   await page.getByText('Salir').tap();
   await page.waitForURL('**/login');
   await submit(page, 'luis');
   await page.locator('app-tabs').waitFor();
-  await answered(await late);
+  await late.release();
   assert.equal((await stored(page))['user'], 'luis');
   assert.match(page.url(), /wall-list$/);
 });
@@ -286,10 +286,7 @@ test('a phone gets its notices, follows links and leaves by the back key', async
   await overlayIsGone(page);
   await app.phone('pressBack');
   await arrived(page, 'app-wall-list');
-  await app.phone('pressBack');
-  await page.locator('ion-toast').waitFor();
-  assert.deepEqual(await left(page, 'exit'), []);
-  await app.phone('pressBack');
+  assert.deepEqual(await page.evaluate(pressBackTwice), { exitsAtHint: 0 });
   await until(async () => (await left(page, 'exit')).length === 1);
 
   await app.phone('openLink', 'https://example.org/about');
@@ -349,6 +346,18 @@ const left = (page: Page, kind: string) =>
       ),
     kind,
   );
+
+/** Runs in the page, where no busy machine comes between the hint and the second press. */
+async function pressBackTwice() {
+  const { velquinPhone } = globalThis as never as { velquinPhone: { left: { kind: string }[]; pressBack(): void } };
+  await new Promise((hinted) => {
+    addEventListener('ionToastDidPresent', hinted);
+    velquinPhone.pressBack();
+  });
+  const exitsAtHint = velquinPhone.left.filter(({ kind }) => kind === 'exit').length;
+  velquinPhone.pressBack();
+  return { exitsAtHint };
+}
 
 /** The stored password as any other tool reads the common salted format. */
 function decrypted(text: string): string {

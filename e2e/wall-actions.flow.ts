@@ -1,19 +1,12 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { type App, openApp, until } from './support/app.ts';
-import { arrived } from './support/records.ts';
+import { arrived, hold } from './support/records.ts';
 import { overlayIsGone, sent, uncover } from './support/walk.ts';
 
 const UPLOAD = '/website_wall/wall/app/attachment/add';
 const PUBLISH = '/website_wall/wall/post';
 const PICTURE = 'R0lGODlhAQABAAAAACw=';
-
-/** Keeps the next request to a path from the server, as a slow line does, until it is let go. */
-async function hold(app: App, path: string): Promise<() => void> {
-  const free = Promise.withResolvers<void>();
-  await app.page.route(`**${path}`, (route) => free.promise.then(() => route.continue()), { times: 1 });
-  return free.resolve;
-}
 
 async function closeDialog(app: App, text: string): Promise<void> {
   const dialog = app.page.locator('ion-alert').filter({ hasText: text });
@@ -70,15 +63,13 @@ test('a post with photos survives a look at a notice and refusals, and goes out 
   assert.deepEqual([await text.inputValue(), await photos.count()], [typed, 2]);
 
   await app.forgetRequests();
-  const letGo = await hold(app, PUBLISH);
-  const letPhotoGo = await hold(app, UPLOAD);
-  const secondPhoto = page.waitForResponse(`**${UPLOAD}`);
+  const publishing = await hold(page, PUBLISH);
+  const firstPhoto = await hold(page, UPLOAD, 'mobileapp0');
   await send.tap();
-  await secondPhoto;
-  letPhotoGo();
+  await firstPhoto.release();
   await uncover(page);
   await send.tap();
-  letGo();
+  await publishing.release();
   await page.waitForURL('**/app/wall/wall-list');
   const post = page.locator('wall-post').first();
   await post.getByText(typed).waitFor();
@@ -108,17 +99,17 @@ test('the way back empties a post; one that is on its way stays until it has arr
   const sendSlowly = async (typed: string) => {
     const screen = await openPublish(app);
     await screen.text.fill(typed);
-    const letGo = await hold(app, PUBLISH);
+    const { release } = await hold(page, PUBLISH);
     await screen.send.tap();
     await uncover(page);
-    return { ...screen, letGo };
+    return { ...screen, release };
   };
 
   await app.server('fail', { match: PUBLISH, how: 'error', message: 'Sin espacio' });
   const refused = await sendSlowly('Empanadas');
   await refused.back.tap();
   await page.waitForURL('**/app/wall/wall-list');
-  refused.letGo();
+  await refused.release();
   await closeDialog(app, 'Sin espacio');
   const again = await openPublish(app);
   assert.equal(await again.text.inputValue(), 'Empanadas');
@@ -126,15 +117,11 @@ test('the way back empties a post; one that is on its way stays until it has arr
   await page.waitForURL('**/app/wall/wall-list');
 
   // Who looks at a notice meanwhile isn't led away from it.
-  const { text, send, letGo } = await sendSlowly('Pan de yuca');
+  const { text, send, release } = await sendSlowly('Pan de yuca');
   await app.phone('deliverTap', { type: 'notification' });
   await page.locator('.notice').first().waitFor();
   await overlayIsGone(page);
-  const answer = page.waitForResponse(`**${PUBLISH}`);
-  letGo();
-  await answer;
-  // Once a later answer is there, the app has dealt with this one.
-  await page.evaluate(() => fetch('/').then((reply) => reply.text()));
+  await release();
   await app.phone('pressBack');
   await arrived(page, 'app-wall-publish');
   assert.equal(await text.inputValue(), '');
@@ -155,7 +142,7 @@ test('who signs in next neither sees an unfinished post nor sends it', async (t)
   await text.fill('De María Fernanda');
   await pick();
   await photos.first().waitFor();
-  const letGo = await hold(app, UPLOAD);
+  const upload = await hold(page, UPLOAD);
   await send.tap();
   await uncover(page);
   await back.tap();
@@ -166,9 +153,7 @@ test('who signs in next neither sees an unfinished post nor sends it', async (t)
   await page.locator('input[name=password]').fill('luis');
   await page.locator('.submit').tap();
   const next = await openPublish(app);
-  const uploaded = page.waitForResponse(`**${UPLOAD}`);
-  letGo();
-  await uploaded;
+  await upload.release();
   assert.deepEqual([await next.text.inputValue(), await next.photos.count()], ['', 0]);
   await next.text.fill('De Luis');
   await next.send.tap();
@@ -213,11 +198,11 @@ test('authors hide and delete their posts, others leave or report them', async (
   await menu.getByText('Eliminar').tap();
   await closeDialog(app, 'restricciones');
   await app.forgetRequests();
-  let letGo = await hold(app, remove);
+  let slow = await hold(page, remove);
   await menu.getByText('Eliminar').tap();
   await uncover(page);
   await menu.getByText('Eliminar').tap({ force: true });
-  letGo();
+  await slow.release();
   await menu.waitFor({ state: 'detached' });
   await isGone(deleted);
   assert.equal((await sent(app, remove)).length, 1);
@@ -245,11 +230,11 @@ test('authors hide and delete their posts, others leave or report them', async (
   await closeDialog(app, 'conexión');
   assert.equal(await report.locator('[aria-pressed=true]').count(), 2);
   await app.forgetRequests();
-  letGo = await hold(app, denounce);
+  slow = await hold(page, denounce);
   await send.tap();
   await uncover(page);
   await send.tap();
-  letGo();
+  await slow.release();
   await menu.waitFor({ state: 'detached' });
   const [told, ...again] = await sent(app, denounce);
   assert.deepEqual([told!['comment'], told!['reason_ids'], again.length], [' No es café ', [2, 1], 0]);
@@ -262,11 +247,11 @@ test('authors hide and delete their posts, others leave or report them', async (
   // The menu is left before the answer is there: the post still goes.
   const hidden = await textOf(others);
   await openMenu(others);
-  letGo = await hold(app, '/website_wall/wall/hide');
+  slow = await hold(page, '/website_wall/wall/hide');
   await menu.getByText('Ocultar publicación').tap();
   await uncover(page);
   await page.locator('ion-popover ion-backdrop').tap({ position: { x: 20, y: 800 } });
   await menu.waitFor({ state: 'detached' });
-  letGo();
+  await slow.release();
   await isGone(hidden);
 });

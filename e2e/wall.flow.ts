@@ -4,7 +4,6 @@ import type { Locator } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
 import { hold } from './support/records.ts';
-import { sheetRests } from './support/sheets.ts';
 import { sent } from './support/walk.ts';
 
 const COMMENT = '/website_mail/post/json';
@@ -195,7 +194,6 @@ test('pictures swipe in their row and over the whole screen', async (t) => {
 
   await row.locator('button').nth(2).tap();
   const viewer = page.locator('picture-viewer');
-  await sheetRests(page);
   await viewer.getByText('3 / 6').waitFor();
   await until(async () => (await place(viewer.locator('.row'))) === 2);
   await swipe(viewer.locator('.row'), 3);

@@ -1,13 +1,14 @@
 import type { BrowserContext, Page, Request } from 'playwright-core';
 import { startServer } from '../../server/app.ts';
 import { useBrowser } from './browser.ts';
-import { guardSheets } from './sheets.ts';
+import { setClockOf, setOwnClock } from './clock.ts';
+import { PATIENCE_MS, rest, stepAtRest } from './rest.ts';
 
-/** Enough for a busy machine; only a failure takes so long. */
-const PATIENCE_MS = 30_000;
 const IS_FLOW = process.argv[1]?.endsWith('.flow.ts');
 /** Flows take no pictures, and a quarter of the pixels is drawn sooner; other scripts get a phone's. */
 const SCALE = IS_FLOW ? 1 : 2;
+
+if (IS_FLOW) setOwnClock();
 
 /** The app in a phone's browser, on a server of its own. */
 export interface App {
@@ -21,7 +22,7 @@ export interface App {
   forgetRequests(): Promise<void>;
   signIn(user: string): Promise<void>;
   /** Goes to an address inside the running app, as a link there would. */
-  open(address: string): Promise<void>;
+  open(address: string, state?: object): Promise<void>;
   /** Does what the phone would do to the app: see core/phone/phone-trial.ts. */
   phone(act: string, ...given: unknown[]): Promise<void>;
 }
@@ -48,6 +49,8 @@ export interface Options {
   pollSeconds?: number;
   /** Makes the app believe that it runs on a phone. */
   platform?: 'android' | 'ios';
+  /** Gives the phone a clock that `page.clock` can stop and wind on, set to this moment. */
+  time?: string | number;
 }
 
 /** Opens a fresh installation of the app; everything is closed when the test ends. */
@@ -61,7 +64,7 @@ export async function openApp(test: Owner, options: Options = {}): Promise<App> 
     pollSeconds: options.pollSeconds ?? 2,
   });
   test.after(async () => void (await server.close()));
-  const { width = 390, height = 844, timezone } = options;
+  const { width = 390, height = 844, timezone = IS_FLOW ? 'UTC' : undefined } = options;
   const context = await browser.newContext({
     viewport: { width, height },
     deviceScaleFactor: SCALE,
@@ -69,8 +72,7 @@ export async function openApp(test: Owner, options: Options = {}): Promise<App> 
     hasTouch: true,
     timezoneId: timezone,
   });
-  context.setDefaultTimeout(PATIENCE_MS);
-  if (IS_FLOW) await guardSheets(context);
+  await prepare(context, options.time);
   if (options.platform) {
     await context.addInitScript(
       (platform) => Object.assign(globalThis, { velquinPhone: { platform } }),
@@ -78,7 +80,10 @@ export async function openApp(test: Owner, options: Options = {}): Promise<App> 
     );
   }
   const page = await context.newPage();
-  const send = async (path: string, init: RequestInit) => (await fetch(server.url + path, init)).text();
+  const send = async (path: string, init: RequestInit) => {
+    await rest(page);
+    return (await fetch(server.url + path, init)).text();
+  };
   return {
     url: server.url,
     page,
@@ -97,20 +102,35 @@ export async function openApp(test: Owner, options: Options = {}): Promise<App> 
       await page.locator('.submit').tap();
       await page.locator('app-tabs').waitFor();
     },
-    open: (address) =>
-      page.evaluate((url) => {
-        history.pushState({}, '', url);
-        dispatchEvent(new PopStateEvent('popstate', { state: {} }));
-      }, address),
-    phone: (act, ...given) =>
-      page.evaluate(
+    open: async (address, state = {}) => {
+      await rest(page);
+      await page.evaluate(
+        ({ address, state }) => {
+          history.pushState(state, '', address);
+          dispatchEvent(new PopStateEvent('popstate', { state }));
+        },
+        { address, state },
+      );
+    },
+    phone: async (act, ...given) => {
+      await rest(page);
+      await page.evaluate(
         ([name, args]) => {
           const { velquinPhone } = globalThis as never as { velquinPhone: Record<string, (...a: unknown[]) => void> };
           velquinPhone[name]!(...args);
         },
         [act, given] as const,
-      ),
+      );
+    },
   };
+}
+
+/** A flow's phone has the flows' date, and is used only while the app rests; the bench measures what moves. */
+export async function prepare(phone: BrowserContext, time?: Options['time']): Promise<void> {
+  phone.setDefaultTimeout(PATIENCE_MS);
+  if (!IS_FLOW) return;
+  await (time ? phone.clock.install({ time }) : setClockOf(phone));
+  await stepAtRest(phone);
 }
 
 /** Waits until something is so that no page shows. */
@@ -127,4 +147,5 @@ export async function answered(request: Request): Promise<void> {
   const response = await request.response();
   await response?.finished();
   await request.frame().evaluate(() => new Promise(requestAnimationFrame));
+  await rest(request.frame().page());
 }

@@ -1,13 +1,12 @@
 import type { Page } from 'playwright-core';
-import type { App } from './app.ts';
-import { guardSheets } from './sheets.ts';
+import { type App, prepare } from './app.ts';
 
 /** Another person's phone, signed in on the same server. */
-export async function otherPhone({ context, url }: App, user: string, timezoneId?: string): Promise<Page> {
+export async function otherPhone({ context, url }: App, user: string, timezoneId = 'UTC'): Promise<Page> {
   const phone = await context
     .browser()!
     .newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true, timezoneId });
-  await guardSheets(phone);
+  await prepare(phone);
   const page = await phone.newPage();
   await page.goto(url);
   await page.locator('input[name=user]').fill(user);

@@ -1,8 +1,9 @@
-import { type App, until } from './app.ts';
+import type { App } from './app.ts';
+import { rest } from './rest.ts';
 
-/** Draws a finger over the screen, once no overlay lies there and nothing slides. */
+/** Draws a finger over the screen, once that rests. */
 export async function drag({ page, context }: App, [x, y]: [number, number], [right, down]: [number, number]) {
-  await until(() => page.evaluate(isFree, { x, y }));
+  await rest(page);
   const phone = await context.newCDPSession(page);
   const touch = async (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) => {
     // A gesture takes one move a frame, and drops the others.
@@ -16,9 +17,3 @@ export async function drag({ page, context }: App, [x, y]: [number, number], [ri
   for (const part of [0.2, 0.4, 0.6, 0.8, 1]) await touch('touchMove', part);
   await touch('touchEnd');
 }
-
-/** A screen that slides has a cover of its own. */
-const isFree = ({ x, y }: { x: number; y: number }) =>
-  !document
-    .elementFromPoint(x, y)
-    ?.matches('ion-router-outlet, .ion-page, ion-loading, ion-loading *, ion-alert, ion-alert *');

@@ -1,7 +1,8 @@
-import type { Page, Request } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { Client } from '../../server/http/client.ts';
 import type { Value, Values } from '../../server/orm/values.ts';
 import { answered, type App, until } from './app.ts';
+import { held, rest } from './rest.ts';
 import { overlayIsGone, screenRests } from './walk.ts';
 
 /** Signs in and goes to an address. */
@@ -51,6 +52,7 @@ export async function callsOf(app: App, model: string, method: string): Promise<
 
 /** What the server holds, asked past the app. */
 export async function stored(app: App, model: string, domain: Value[], fields: string[]): Promise<Values[]> {
+  await rest(app.page);
   const demo = await Client.of(app.url, 'demo');
   return (await demo.call(model, 'search_read', [domain, fields])) as Values[];
 }
@@ -58,29 +60,31 @@ export async function stored(app: App, model: string, domain: Value[], fields: s
 /** A call that is kept from the server for as long as a test likes. */
 export interface Held {
   asked(): Promise<void>;
-  /** Lets it go on, and waits until the app has dealt with its answer. */
-  release(): Promise<void>;
+  /** Lets it go on, or ends it in another way, and waits until the app has dealt with that. */
+  release(how?: (route: Route) => Promise<unknown>): Promise<void>;
 }
 
 /** Holds back the next request whose address and body have all these parts. */
 export async function hold(page: Page, ...parts: string[]): Promise<Held> {
-  const asked = Promise.withResolvers<Request>();
-  const released = Promise.withResolvers<void>();
-  let isTaken = false;
+  let taken: Route | undefined;
+  await rest(page);
   await page.route('**/*', async (route) => {
     const sent = route.request().url() + route.request().postData();
-    if (isTaken || !parts.every((part) => sent.includes(part))) return route.fallback();
-    isTaken = true;
-    asked.resolve(route.request());
-    await released.promise;
-    await route.continue();
+    if (taken || !parts.every((part) => sent.includes(part))) return route.fallback();
+    taken = route;
+    held.add(route.request());
   });
+  const asked = async () => {
+    await until(async () => !!taken);
+    await rest(page);
+  };
   return {
-    asked: () => until(async () => isTaken),
-    async release() {
-      await until(async () => isTaken);
-      released.resolve();
-      await answered(await asked.promise);
+    asked,
+    async release(how = (route) => route.continue()) {
+      await asked();
+      await how(taken!);
+      held.delete(taken!.request());
+      await answered(taken!.request());
     },
   };
 }

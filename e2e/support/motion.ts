@@ -1,0 +1,73 @@
+/** What a watched page offers. */
+export interface Watched {
+  /** What is under way there, beyond so many requests that are known to get no answer. */
+  underWay?(held: number): Promise<string[]>;
+}
+
+/** Runs in the page before the app, and keeps count of all that the app has begun and will end by itself. */
+export function watchMotion(): void {
+  /** Longer ones are time limits and retries; a pause in typing and an overlay's lingering are shorter. */
+  const SHORT_TIMER_MS = 1000;
+  const OVERLAYS = ['Alert', 'Loading', 'Modal', 'Popover'];
+  const SHOWN = '.ion-page:not(.ion-page-hidden)';
+  const { fetch, setTimeout, clearTimeout, requestAnimationFrame, cancelAnimationFrame } = window;
+  const { animate } = Element.prototype;
+  const [timers, frames] = [new Set<number>(), new Set<number>()];
+  const animations = new Set<Animation>();
+  const presented = new WeakSet<EventTarget>();
+  let requests = 0;
+
+  Object.assign(window, {
+    fetch(address: RequestInfo | URL, init?: RequestInit) {
+      const answer = fetch(address, init);
+      if (String(address).includes('/longpolling/')) return answer;
+      requests++;
+      const end = () => requests--;
+      answer.then((response) => response.clone().blob()).then(end, end);
+      return answer;
+    },
+    setTimeout(run: (...given: unknown[]) => void, ms = 0, ...given: unknown[]) {
+      const id: number = setTimeout(() => (timers.delete(id), run(...given)), ms);
+      if (ms <= SHORT_TIMER_MS) timers.add(id);
+      return id;
+    },
+    clearTimeout: (id: number) => (timers.delete(id), clearTimeout(id)),
+    requestAnimationFrame(run: FrameRequestCallback) {
+      const id = requestAnimationFrame((time) => (frames.delete(id), run(time)));
+      frames.add(id);
+      return id;
+    },
+    cancelAnimationFrame: (id: number) => (frames.delete(id), cancelAnimationFrame(id)),
+  });
+  // The document doesn't list those inside the kit's parts.
+  Element.prototype.animate = function (...given) {
+    const animation = animate.apply(this, given);
+    animations.add(animation);
+    return animation;
+  };
+  for (const name of OVERLAYS) {
+    addEventListener(`ion${name}DidPresent`, ({ target }) => presented.add(target!));
+    addEventListener(`ion${name}WillDismiss`, ({ target }) => presented.delete(target!));
+  }
+
+  const all = (selector: string) => [...document.querySelectorAll(selector)];
+  const willEnd = ({ playState, effect }: Animation) =>
+    playState === 'running' && effect?.getComputedTiming().endTime !== Infinity;
+  const look = (held: number) =>
+    Object.entries({
+      'a request': requests > held,
+      'a timer': timers.size,
+      'a frame': frames.size,
+      'an animation': [...animations].some(willEnd),
+      'an overlay': all(OVERLAYS.map((name) => `ion-${name}`).join()).some((overlay) => !presented.has(overlay)),
+      'a screen': all(`.ion-page-invisible, ion-router-outlet > ${SHOWN} ~ ${SHOWN}`).length,
+    }).flatMap(([what, isUnderWay]) => (isUnderWay ? what : []));
+
+  (window as Watched).underWay = async (held) => {
+    const found = look(held);
+    if (found.length) return found;
+    // What has scrolled into sight hears of it with the next picture.
+    await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
+    return look(held);
+  };
+}

@@ -1,0 +1,84 @@
+import { setTimeout as pause } from 'node:timers/promises';
+import type { BrowserContext, Locator, Page, Request } from 'playwright-core';
+import { type Watched, watchMotion } from './motion.ts';
+
+/** Enough for a busy machine; only a failure takes so long. */
+export const PATIENCE_MS = 30_000;
+
+/** The steps that wait for the app's rest. Keys don't: they follow the step that gave them their field at once. */
+const ON_ONE = [
+  ...['tap', 'dblclick', 'fill', 'uncheck', 'focus', 'dispatchEvent', 'evaluate', 'scrollIntoViewIfNeeded'],
+  ...['innerText', 'textContent', 'inputValue', 'getAttribute', 'boundingBox', 'isChecked', 'isDisabled', 'isEnabled'],
+];
+const ON_ANY = ['waitFor', 'count', 'all', 'allInnerTexts', 'allTextContents', 'evaluateAll', 'isVisible'];
+const ON_PAGE = ['goto', 'reload', 'goBack', 'goForward'];
+
+/** The code that each watched page is fetching. */
+const scripts = new WeakMap<Page, Set<Request>>();
+/** Requests that a test keeps from the server: the app rests while it waits for them. */
+export const held = new Set<Request>();
+
+/**
+ * Makes every step on a phone's pages wait until the app rests, so that a flow meets the same states on any machine.
+ * Else it would tap what is about to move, find two screens while one takes the other's place, or read too early.
+ */
+export async function stepAtRest(phone: BrowserContext): Promise<void> {
+  await phone.addInitScript(watchMotion);
+  phone.on('page', (page) => {
+    const coming = new Set<Request>();
+    scripts.set(page, coming);
+    page.on('request', (request) => request.resourceType() === 'script' && coming.add(request));
+    page.on('requestfinished', (request) => coming.delete(request));
+    page.on('requestfailed', (request) => coming.delete(request));
+    page.on('domcontentloaded', () => coming.clear());
+    guardSteps(page);
+  });
+}
+
+/** Waits until nothing is under way that the app will end by itself: see `watchMotion`. */
+export async function rest(page: Page): Promise<void> {
+  const end = Date.now() + PATIENCE_MS;
+  while (scripts.has(page) && !page.isClosed()) {
+    const found = await underWay(page);
+    if (!found.length) return;
+    if (Date.now() > end) throw new Error(`The app never came to rest: ${found.join(', ')}`);
+    await pause(30);
+  }
+}
+
+async function underWay(page: Page): Promise<string[]> {
+  const coming = scripts.get(page)!;
+  if (coming.size) return ['a script'];
+  const kept = [...held].filter((request) => request.frame().page() === page && !request.failure());
+  const found = await page
+    .evaluate((count) => (window as Watched).underWay?.(count) ?? [], kept.length)
+    .catch(() => ['a new page']);
+  return coming.size ? ['a script'] : found;
+}
+
+let isGuarded = false;
+
+/** The driver has no hook for this, so its classes are changed, once. */
+function guardSteps(page: Page): void {
+  if (isGuarded) return;
+  isGuarded = true;
+  const locator = page.locator('html');
+  const { waitFor } = locator;
+  precede(page, ON_PAGE, rest);
+  precede(locator, ON_ANY, (target) => rest(target.page()));
+  precede(locator, ON_ONE, async (target) => {
+    await waitFor.call(target.first(), { state: 'attached' });
+    await rest(target.page());
+  });
+}
+
+function precede<T extends Page | Locator>(sample: T, steps: string[], wait: (target: T) => Promise<void>): void {
+  const methods = Object.getPrototypeOf(sample) as Record<string, (this: T, ...given: unknown[]) => unknown>;
+  for (const name of steps) {
+    const step = methods[name];
+    methods[name] = async function (...given) {
+      await wait(this);
+      return await step.apply(this, given);
+    };
+  }
+}
