@@ -79,7 +79,7 @@ test('each failure of a sign-in has its own words, and leaves the form usable', 
 });
 
 test('a line that breaks on the sign-in screen is told, and the next attempt works', async (t) => {
-  const { page, context, url } = await openApp(t);
+  const { page, context, url } = await openApp(t, { fetchesAhead: true });
   // The screens are fetched behind the dialogs.
   const firstScreen = page.waitForResponse(
     async (response) => response.url().endsWith('.js') && (await response.text()).includes('app-config'),

@@ -2,6 +2,7 @@ import type { BrowserContext, Page, Request } from 'playwright-core';
 import { startServer } from '../../server/app.ts';
 import { useBrowser } from './browser.ts';
 import { setClockOf, setOwnClock } from './clock.ts';
+import { spareLittleTime } from './motion.ts';
 import { PATIENCE_MS, rest, stepAtRest } from './rest.ts';
 
 const IS_FLOW = process.argv[1]?.endsWith('.flow.ts');
@@ -50,7 +51,9 @@ export interface Options {
   /** Makes the app believe that it runs on a phone. */
   platform?: 'android' | 'ios';
   /** Gives the phone a clock that `page.clock` can stop and wind on, set to this moment. */
-  time?: string | number;
+  time?: string;
+  /** Lets a flow's app fetch all screens in the background; else each comes when it is opened. */
+  fetchesAhead?: boolean;
 }
 
 /** Opens a fresh installation of the app; everything is closed when the test ends. */
@@ -72,7 +75,7 @@ export async function openApp(test: Owner, options: Options = {}): Promise<App> 
     hasTouch: true,
     timezoneId: timezone,
   });
-  await prepare(context, options.time);
+  await prepare(context, options);
   if (options.platform) {
     await context.addInitScript(
       (platform) => Object.assign(globalThis, { velquinPhone: { platform } }),
@@ -126,10 +129,11 @@ export async function openApp(test: Owner, options: Options = {}): Promise<App> 
 }
 
 /** A flow's phone has the flows' date, and is used only while the app rests; the bench measures what moves. */
-export async function prepare(phone: BrowserContext, time?: Options['time']): Promise<void> {
+export async function prepare(phone: BrowserContext, { time, fetchesAhead }: Options = {}): Promise<void> {
   phone.setDefaultTimeout(PATIENCE_MS);
   if (!IS_FLOW) return;
   await (time ? phone.clock.install({ time }) : setClockOf(phone));
+  if (!fetchesAhead) await phone.addInitScript(spareLittleTime);
   await stepAtRest(phone);
 }
 

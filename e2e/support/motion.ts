@@ -71,3 +71,8 @@ export function watchMotion(): void {
     return look(held);
   };
 }
+
+/** Runs in the page: it never has the spare time of a still one, for which the fetching of all screens waits. */
+export function spareLittleTime(): void {
+  IdleDeadline.prototype.timeRemaining = () => 10;
+}
