@@ -40,6 +40,8 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
       response.destroy();
     });
   });
+  // A test shares its process with the server: after a long pause it would send just as its connection is closed.
+  if (options.testing) server.keepAliveTimeout = 0;
   if (live) server.on('upgrade', (request, socket) => live.upgrade(request, socket));
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(options.port ?? 0, options.host ?? 'localhost', resolve);

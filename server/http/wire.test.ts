@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { after, before, beforeEach, describe, test } from 'node:test';
 import { startServer, type RunningServer } from '../app.ts';
 import type { Values } from '../orm/values.ts';
+import { Client } from './client.ts';
 
 interface Reply {
   result?: unknown;
@@ -138,18 +139,34 @@ test('a test reads what was asked, and multiplies records', async () => {
   assert.deepEqual([length, (records as Values[]).length], [1000, 15]);
 });
 
-test('a long poll is held until there is news for its user, or its time is up', async () => {
-  const [demo, ana] = [await sessionOf('demo'), await sessionOf('ana')];
-  const poll = async (session: string, last: number): Promise<{ id: number }[]> =>
-    (await rpc('/longpolling/poll', { channels: [], last, options: {} }, session)).result as { id: number }[];
+test('a long poll is held until there is news for its user, or its time is up', async (t) => {
+  const poll = async (of: Client, last: number) =>
+    (await of.rpc('/longpolling/poll', { channels: [], last, options: {} })) as { id: number }[];
+  // Here no poll's time is up before its news, however busy the machine.
+  const patient = await startServer({ testing: true, pollSeconds: 30 });
+  t.after(() => patient.close());
+  const notify = (uid: number) =>
+    fetch(`${patient.url}/test/notify`, { method: 'POST', body: JSON.stringify({ uid }) });
+  const [demo, ana] = [await Client.of(patient.url, 'demo'), await Client.of(patient.url, 'ana')];
+  const [first, second] = [poll(demo, 0), poll(ana, 0)];
+  await notify(2);
+  const [{ id }] = await first;
+  await notify(3);
+  assert.deepEqual(
+    (await second).map((notice) => notice.id),
+    [id + 1],
+  );
+  const next = poll(demo, id);
+  await notify(2);
+  assert.deepEqual(
+    (await next).map((notice) => notice.id),
+    [id + 2],
+  );
+
+  const hasty = await Client.of(server.url, 'demo');
   const start = Date.now();
-  assert.deepEqual(await poll(demo, 0), []);
+  assert.deepEqual(await poll(hasty, 0), []);
   assert.ok(Date.now() - start >= 290);
-  const [news, none] = [poll(demo, 0), poll(ana, 0)];
-  await post('/test/notify', { uid: 2 });
-  const [{ id }] = await news;
-  assert.deepEqual(await none, []);
-  assert.deepEqual(await poll(demo, id), []);
 });
 
 test('a forgotten password is replaced through the mailed link, once', async () => {

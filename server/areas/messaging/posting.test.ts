@@ -10,7 +10,7 @@ let ana: Client;
 let luis: Client;
 
 before(async () => {
-  server = await startServer({ testing: true, pollSeconds: 2 });
+  server = await startServer({ testing: true, pollSeconds: 30 });
   [demo, ana, luis] = await Promise.all(['demo', 'ana', 'luis'].map((login) => Client.of(server.url, login)));
 });
 after(() => server.close());

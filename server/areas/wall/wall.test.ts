@@ -11,7 +11,7 @@ let demo: Client;
 let ana: Client;
 
 before(async () => {
-  server = await startServer({ testing: true, pollSeconds: 2 });
+  server = await startServer({ testing: true, pollSeconds: 30 });
   [demo, ana] = await Promise.all(['demo', 'ana'].map((login) => Client.of(server.url, login)));
 });
 after(() => server.close());

@@ -4,6 +4,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { UsersService } from '@core/session/users.service';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fakeServer, result, type Sent } from '../../testing/fake-server';
+import { until } from '../../testing/waiting';
 import { EventsDataService } from './events/events-data.service';
 import { type CartInfo, CartDataService } from './shop/cart-data.service';
 import { CommunityDataService } from './directory/community-data.service';
@@ -105,7 +106,7 @@ describe('a group of any type', () => {
     });
     const groups = TestBed.inject(GenericGroupDataService);
     const taps = [groups.onDinamicGenericGroup(3), groups.onDinamicGenericGroup(4)];
-    await vi.waitUntil(() => answers.length === 2);
+    await until(() => answers.length === 2);
     answers.reverse().forEach((answer) => answer());
     await Promise.all(taps);
     expect(opened.mock.calls).toEqual([['/app/groups/group-view/4']]);
@@ -150,7 +151,7 @@ describe('what belongs to an order', () => {
     expect(await TestBed.inject(SalesDataService).getSalesIds(read)).toBe(read);
     expect(read.ids).toMatchObject({ transaction: { state: 'done' }, acquirer: undefined });
     expect(read.ids).not.toHaveProperty('old');
-    await vi.waitUntil(() => requests.length === 4 && Array.isArray(read.ids!.orderLines![0]!.tax_id[0]));
+    await until(() => requests.length === 4 && Array.isArray(read.ids!.orderLines![0]!.tax_id[0]));
     expect(read.ids!.orderLines!.map(({ tax_id }) => tax_id)).toEqual([[[5, 'IVA']], [[6, '']]]);
     expect(requests.every(({ body }) => body.includes('"asAdmin":true'))).toBe(true);
     expect(requests.some(({ body }) => body.includes('"args":[null,["pending_msg"'))).toBe(true);

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { fakeServer } from '../../../testing/fake-server';
+import { eventually } from '../../../testing/waiting';
 import { TranslateService } from './translate';
 
 const FILES: Record<string, object> = {
@@ -19,5 +20,5 @@ it.each([
   translate.setFallbackLang(fallback);
   translate.use(current);
   const shown = () => ['EXIT', 'MORE', 'INFO', 'NOWHERE'].map((key) => translate.instant(key));
-  await vi.waitFor(() => expect(shown()).toEqual(texts));
+  await eventually(() => expect(shown()).toEqual(texts));
 });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { fakeServer, result } from '../../../testing/fake-server';
+import { until } from '../../../testing/waiting';
 import { OdooProvider } from '../server/odoo.provider';
 import { type ChatEvent, CommunicationService } from './communication.service';
 
@@ -31,11 +32,11 @@ describe('the wait for news', () => {
     const { service, polls, events } = setUp();
     service.poll();
     service.poll();
-    await vi.waitUntil(() => polls.length === 1);
+    await until(() => polls.length === 1);
     polls[0]!.answer(result([{ id: 4 }, { id: 9 }]));
-    await vi.waitUntil(() => polls.length === 2);
+    await until(() => polls.length === 2);
     polls[1]!.answer(result([]));
-    await vi.waitUntil(() => polls.length === 3);
+    await until(() => polls.length === 3);
     expect(polls.map(({ last }) => last)).toEqual([0, 9, 9]);
     expect(events).toEqual([{ event: 'communication:poll_update' }, { event: 'communication:poll_update' }]);
   });
@@ -43,24 +44,24 @@ describe('the wait for news', () => {
   it('ends with anything but a list, until it is started again', async () => {
     const { service, polls, events } = setUp();
     service.poll();
-    await vi.waitUntil(() => polls.length === 1);
+    await until(() => polls.length === 1);
     polls[0]!.answer(result(false));
     await new Promise((over) => setTimeout(over, 20));
     expect([polls.length, events.length]).toEqual([1, 0]);
     service.poll();
-    await vi.waitUntil(() => polls.length === 2);
+    await until(() => polls.length === 2);
   });
 
   it('starts anew with the next session', async () => {
     const { service, polls, events, odoo } = setUp();
     service.poll();
-    await vi.waitUntil(() => polls.length === 1);
+    await until(() => polls.length === 1);
     polls[0]!.answer(result([{ id: 9 }]));
-    await vi.waitUntil(() => polls.length === 2);
+    await until(() => polls.length === 2);
     await odoo.login('luis', 'luis');
     service.poll();
     polls[1]!.answer(result([{ id: 10 }]));
-    await vi.waitUntil(() => polls.length === 3);
+    await until(() => polls.length === 3);
     expect(polls[2]!.last).toBe(0);
     expect(events).toHaveLength(1);
   });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { fakeServer, result } from '../../../testing/fake-server';
+import { until } from '../../../testing/waiting';
 import { UsersService } from '../session/users.service';
 import { CommunicationService } from './communication.service';
 import { UnreadCounts } from './unread-counts';
@@ -30,6 +31,6 @@ it('counts once for all who show the number, and again when something changes', 
 
   unread = 0;
   communication.setChatEvents({ event: 'communication:poll_update' });
-  await vi.waitUntil(() => counts.counts().total === 0);
+  await until(() => counts.counts().total === 0);
   expect(counted()).toBe(2);
 });

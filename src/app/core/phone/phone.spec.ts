@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { eventually } from '../../../testing/waiting';
 import { Camera } from './camera';
 import { DeviceFiles } from './files';
 import type { PhoneTrial } from './phone-trial';
@@ -107,7 +108,7 @@ describe('on a phone', () => {
   it('passes on what comes from the push service', async () => {
     const on = { registered: vi.fn(), failed: vi.fn(), received: vi.fn(), tapped: vi.fn() };
     TestBed.inject(PushFacility).listen(on satisfies PushListener);
-    await vi.waitFor(() => expect(Object.keys(heard)).toHaveLength(4));
+    await eventually(() => expect(Object.keys(heard)).toHaveLength(4));
     heard['registration']?.({ value: 'token' });
     heard['pushNotificationReceived']?.({ id: '1' });
     heard['pushNotificationActionPerformed']?.({ notification: { data: { type: 'comment' } } });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { expired, fakeServer, result, type Sent } from '../../../testing/fake-server';
+import { until } from '../../../testing/waiting';
 import { HttpFailure, OdooError } from './failures';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { OdooProvider } from './odoo.provider';
@@ -231,7 +232,7 @@ describe('a session', () => {
     await odoo.login('ana', 'ana');
     const { session } = odoo;
     const late = odoo.call('m', 'late', []).catch(() => undefined);
-    await vi.waitUntil(() => requests.length === 2);
+    await until(() => requests.length === 2);
     await odoo.login('luis', 'luis');
     answerLate(expired);
     await late;

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { expired, fakeServer, result, type Sent } from '../../../testing/fake-server';
+import { until } from '../../../testing/waiting';
 import { DatabaseTool } from '../database/database-tool';
 import { OdooProvider } from '../server/odoo.provider';
 import { LocalConfigProvider } from '../settings/local-config.provider';
@@ -145,7 +146,7 @@ describe('the user record', () => {
     );
     await users.login('', 'ana', 'ana');
     const refresh = users.getUser();
-    await vi.waitUntil(() => requests.some(({ body }) => body.includes('"read"')));
+    await until(() => requests.some(({ body }) => body.includes('"read"')));
     odoo.logout();
     answerLate();
     await refresh;

@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import { toOdooError } from '@core/server/failures';
+import { eventually } from '../../../testing/waiting';
 import type { OnepageConfirmationInfo } from './onepage-data.service';
 import { PaymentChain, type PaymentServer } from './payment-chain';
 
@@ -83,7 +84,7 @@ describe('the payment chain', () => {
   it('confirms the order though the note is lost', async () => {
     const logged = vi.spyOn(console, 'error').mockImplementation(() => undefined);
     expect(await shop({ failsOnce: 'note' }).chain.pay(1, 'x')).toEqual({ order: [] });
-    await vi.waitFor(() => expect(logged).toHaveBeenCalled());
+    await eventually(() => expect(logged).toHaveBeenCalled());
     logged.mockRestore();
   });
 });

@@ -2,6 +2,7 @@ import type { Domain } from '@core/server/types';
 import type { TaskRow } from '@data/todo/todo.models';
 import { type ListServices, RecordList } from '@ui/records/record-list/record-list';
 import { expect, it, vi } from 'vitest';
+import { eventually } from '../../../../testing/waiting';
 import { regroup } from './regroup';
 
 type Stored = TaskRow & { agreement_state_id: number };
@@ -44,7 +45,7 @@ it.each([
   const task = tasks[id - 1]!;
   Object.assign(task, { open: !task.open, agreement_state_id: task.open ? 2 : 1 });
   await regroup(list, task);
-  await vi.waitFor(() => {
+  await eventually(() => {
     const shown = list.groups().map(({ key, paged }) => [key, paged.rows().map((row) => row.id)]);
     expect(Object.fromEntries(shown)).toEqual(groups);
   });

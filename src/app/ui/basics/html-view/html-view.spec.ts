@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ClickToolService } from '@data/links/click-tool.service';
 import { describe, expect, it, vi } from 'vitest';
+import { until } from '../../../../testing/waiting';
 import { cleanHtml } from './clean-html';
 import { isEmptyHtml } from './empty-html';
 import { HtmlViewComponent } from './html-view.component';
@@ -70,7 +71,7 @@ describe('links and videos', () => {
     TestBed.overrideProvider(ClickToolService, { useValue: { openServerLink: tapped } });
     const fixture = TestBed.createComponent(HtmlViewComponent);
     fixture.componentRef.setInput('html', '<a href="https://velquin.example/groups/acme-5">See <b>Acme</b></a>');
-    const name = await vi.waitUntil(() => (fixture.detectChanges(), fixture.nativeElement.querySelector('b')));
+    const name = await until(() => (fixture.detectChanges(), fixture.nativeElement.querySelector('b')));
     (name as HTMLElement).click();
     expect(tapped).toHaveBeenCalledWith('https://velquin.example/groups/acme-5');
   });

@@ -7,6 +7,7 @@ import { CryptoService } from '@core/settings/crypto.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { expect, it, vi } from 'vitest';
 import { fakeServer, result, type Sent } from '../../../../testing/fake-server';
+import { until } from '../../../../testing/waiting';
 import { AddInstancesPage } from './add-instances.page';
 
 const OTHER = 'https://other.example';
@@ -50,13 +51,13 @@ it('saves an account that the other server takes, and leaves the session as it w
   expect(save().disabled).toBe(true);
   enter('password', 'secret');
   save().click();
-  await vi.waitUntil(() => showError.mock.calls.length);
+  await until(() => showError.mock.calls.length);
   expect(await MultiInstances.all()).toEqual([]);
 
   enter('user', 'luis');
-  await vi.waitUntil(() => !save().disabled);
+  await until(() => !save().disabled);
   save().click();
-  await vi.waitUntil(async () => (await MultiInstances.all()).length);
+  await until(async () => (await MultiInstances.all()).length);
   const [saved] = await MultiInstances.all();
   expect(saved).toMatchObject({ title: 'Sucursal', user: 'luis', server: OTHER });
   expect(TestBed.inject(CryptoService).decryptStringAES(saved!.password)).toBe('secret');

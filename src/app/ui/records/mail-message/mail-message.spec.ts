@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { eventually, until } from '../../../../testing/waiting';
 import { MailMessageAddPagePage } from './mail-message-add-page.page';
 import { MailMessageListComponent } from './mail-message-list.component';
 import { MessageWizard, type ThreadRecord } from './message-wizard';
@@ -76,7 +77,7 @@ describe('the composer', () => {
     fixture.componentRef.setInput('main_model', 'crm.lead');
     const element = fixture.nativeElement as HTMLElement;
     const recipients = () => element.querySelector('app-select .field > span')!.textContent;
-    await vi.waitFor(async () => (await fixture.whenStable(), expect(recipients()).toBe(partner)));
+    await eventually(async () => (await fixture.whenStable(), expect(recipients()).toBe(partner)));
     const field = (id: string) => element.querySelector<HTMLInputElement>(`#${id}`)!;
     const type = (id: string, text: string) => {
       field(id).value = text;
@@ -124,7 +125,7 @@ describe('the messages on a record', () => {
     odoo.call.mockResolvedValue([message]);
     const { element, ready } = show({ id: 2, message_ids: [1] });
     await ready;
-    await vi.waitUntil(() => element.querySelector('.changes b'), { timeout: 30_000 });
+    await until(() => element.querySelector('.changes b'));
     expect(element.querySelector('.author')?.textContent).toBe(message.author_id[1]);
     expect(element.querySelector('script')).toBeNull();
     expect(element.querySelector('.changes')?.textContent?.replace(/\s+/g, ' ')).toContain('Stage: New <b>Won</b>');
@@ -148,10 +149,10 @@ describe('the messages on a record', () => {
   it('never shows those of the record before', async () => {
     odoo.call.mockResolvedValueOnce([message]);
     const { element, update } = show({ id: 2, message_ids: [1] });
-    await vi.waitUntil(() => element.querySelector('.author'));
+    await until(() => element.querySelector('.author'));
     odoo.call.mockRejectedValueOnce(new Error());
     void update({ id: 3, message_ids: [4] });
-    await vi.waitFor(() => expect(element.textContent).toContain('COMUN_LOADING_DATA_ERROR'));
+    await eventually(() => expect(element.textContent).toContain('COMUN_LOADING_DATA_ERROR'));
     expect(element.querySelector('.author')).toBeNull();
   });
 
@@ -159,8 +160,8 @@ describe('the messages on a record', () => {
     odoo.call.mockRejectedValueOnce(new Error());
     odoo.call.mockResolvedValueOnce([]);
     const { element } = show({ id: 2, message_ids: [] });
-    await vi.waitFor(() => expect(element.textContent).toContain('COMUN_LOADING_DATA_ERROR'));
+    await eventually(() => expect(element.textContent).toContain('COMUN_LOADING_DATA_ERROR'));
     element.querySelector<HTMLElement>('app-read-failure button')!.click();
-    await vi.waitFor(() => expect(element.textContent).toContain('COMUN_LABEL_NODATALIST'));
+    await eventually(() => expect(element.textContent).toContain('COMUN_LABEL_NODATALIST'));
   });
 });

@@ -6,6 +6,7 @@ import { VantorDataService } from '@data/directory/vantor-data.service';
 import { DirectChatService } from '@data/messaging/direct-chat.service';
 import { WallDataService } from '@data/wall/wall-data.service';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { eventually } from '../../../../testing/waiting';
 import { EventItemListComponent } from '../events/event-item-list.component';
 import { BusinessItemListComponent } from './business-item-list.component';
 import { CommunityItemListComponent } from './community-item-list.component';
@@ -170,8 +171,8 @@ it("marks the user's events without waiting for the server", async () => {
     event_ticket_ids: [0, 1250, -1].map((price, id) => ({ id, price })),
   };
   const { all } = show(EventItemListComponent, { itemsList: [event] });
-  await vi.waitFor(() => expect(all('.mark').map((mark) => mark.matches('.immark'))).toEqual([false, true]));
+  await eventually(() => expect(all('.mark').map((mark) => mark.matches('.immark'))).toEqual([false, true]));
   expect(all('event-ribbon')[0]!.style.background).toBe('rgb(33, 150, 243)');
   const texts = (selector: string) => all(selector).map(({ textContent }) => textContent.trim());
-  await vi.waitFor(() => expect(texts('event-tickets b')).toEqual(['EVENT_FREE_TEXT', '$1,250.00', '']));
+  await eventually(() => expect(texts('event-tickets b')).toEqual(['EVENT_FREE_TEXT', '$1,250.00', '']));
 });

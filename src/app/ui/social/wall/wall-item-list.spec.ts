@@ -4,6 +4,7 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
 import { BehaviorSubject } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { eventually } from '../../../../testing/waiting';
 import { WallItemListComponent } from './wall-item-list.component';
 
 const sendRequest = vi.fn();
@@ -28,7 +29,7 @@ function setUp(accordeon = true) {
   ];
   return {
     shows: (posts: number, label?: string, box?: string) =>
-      vi.waitFor(() => expect(read()).toEqual([posts, label, box])),
+      eventually(() => expect(read()).toEqual([posts, label, box])),
     toggle: () => toggle()!.click(),
   };
 }
