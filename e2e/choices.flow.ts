@@ -9,14 +9,7 @@ const field = (page: Page, name: string) => page.locator(`edit-field[name=${name
 const shows = (page: Page, name: string, text: string | RegExp) =>
   field(page, name).locator('span', { hasText: text }).first().waitFor();
 
-async function openSheet(page: Page, name: string): Promise<void> {
-  await field(page, name).tap();
-  await sheetShown(page);
-}
-
-/** A sheet takes the focus when it has come to rest: keys and made-up clicks must wait for that. */
-const sheetShown = (page: Page) =>
-  page.locator('ion-modal:focus-within .sheet-foot .button').last().tap({ trial: true });
+const openSheet = (page: Page, name: string) => field(page, name).tap();
 
 async function closeSheet(page: Page, button: string): Promise<void> {
   await page.locator('ion-modal').getByRole('button', { name: button }).last().tap();
@@ -73,7 +66,6 @@ test('a choice from a list, by touch and by keyboard', async (t) => {
   await t.test('keys alone do it too', async () => {
     await field(page, 'team_id').focus();
     await page.keyboard.press('Enter');
-    await sheetShown(page);
     await option(teams[7000]![1]).locator('input').focus();
     for (let row = 7001; row <= 7030; row++) {
       await option(teams[row]![1]).waitFor();
@@ -147,7 +139,6 @@ test('a stepper counts in whole numbers, and leaves alone what is being typed', 
 
   await openAs(app, 'demo', '/app/shopping-cart');
   await page.locator('app-shopping-cart').getByLabel('Editar').first().tap();
-  await sheetShown(page);
   await box.fill('2.5');
   await stepper.getByLabel('Uno menos').tap();
   await holds('1');
@@ -159,7 +150,6 @@ test('a stepper counts in whole numbers, and leaves alone what is being typed', 
 
   await app.open('/app/my-events/my-event-view/1');
   await page.getByRole('button', { name: 'Asistir' }).tap();
-  await sheetShown(page);
   assert.deepEqual(await page.locator('ion-modal .price').allInnerTexts(), ['$3.00', '$18.00', 'Gratis']);
   await box.fill('2.7');
   await stepper.getByLabel('Uno más').tap();

@@ -4,7 +4,6 @@ import type { Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { title } from './support/record-parts.ts';
 import { agree, callsOf, chooseInToolbar, openAs, stored } from './support/records.ts';
-import { screenRests } from './support/walk.ts';
 
 const counter = (page: Page, label: string) => page.locator(`app-counter:visible button[aria-label^="${label}:"]`);
 const figureOf = async (page: Page, label: string) => Number(await counter(page, label).innerText());
@@ -12,10 +11,8 @@ const shows = (page: Page, css: string, count: number) =>
   until(async () => (await page.locator(`${css}:visible`).count()) === count);
 
 async function goBack(page: Page, to: string): Promise<void> {
-  await screenRests(page);
   await page.locator('app-tabs .ion-page:not(.ion-page-hidden) app-back-btn button').tap();
   await title(page).getByText(to).waitFor();
-  await screenRests(page);
 }
 
 /** Taps a counter, and gives what it handed over to the screen at an address. */
@@ -27,12 +24,7 @@ async function handedOver({ page }: App, label: string, address: string, key: st
 }
 
 async function find(page: Page, card: string, name: string): Promise<void> {
-  // The list that is being left has a search box too.
-  await page
-    .locator('.ion-page', { has: page.locator(card) })
-    .last()
-    .locator('app-search-box:visible input')
-    .fill(name);
+  await page.locator('app-search-box:visible input').fill(name);
   await shows(page, card, 1);
   await page.locator(`${card}:visible`).getByLabel('Ver').tap();
   await title(page).getByText(name).waitFor();

@@ -5,7 +5,7 @@ import { answered, type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
 import { hold } from './support/records.ts';
 import { searchInSheet } from './support/sheets.ts';
-import { screenRests, sent } from './support/walk.ts';
+import { sent } from './support/walk.ts';
 
 const BUSINESSES = '/app/generic_groups/company';
 const COMMUNITY = '/website/app/search/follow';
@@ -20,7 +20,6 @@ const pull = (app: App) => drag(app, [200, 300], [0, 300]);
 async function openList(app: App, area: string, tag: string): Promise<void> {
   await app.open(`/app/${area}`);
   await app.page.locator(`app-${tag}-list:not(.ion-page-hidden) [role=article]`).first().waitFor();
-  await screenRests(app.page);
 }
 
 const scrollTo = (app: App, top: number) =>
@@ -84,7 +83,6 @@ async function leadsTo(app: App, control: Locator): Promise<[string, Record<stri
   await control.waitFor({ state: 'hidden' });
   await page.goBack();
   await control.waitFor();
-  await screenRests(app.page);
   return [pathname, state];
 }
 
@@ -245,7 +243,6 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
     // The same vote again takes it back.
     await page.request.fetch(vote);
     await page.goBack();
-    await screenRests(app.page);
     await until(async () => (await like.getAttribute('aria-pressed')) === wasLiked);
     await until(async () => Math.abs((await card.boundingBox())!.y - place) < 2);
     assert.deepEqual(await titles(app), all);
@@ -295,7 +292,6 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
     await page.locator('app-professional-list app-info-box').waitFor();
     await app.open('/app/services/services', { filter_id: 2 });
     await page.locator('service-card').first().waitFor();
-    await screenRests(app.page);
     await leadsTo(app, page.locator('service-card h2').first());
     const owners = async () => new Set(await cards(app).locator('.owner b').allTextContents());
     await scrollToEnd(app);

@@ -5,6 +5,7 @@ import { answered, type App, openApp, until } from './support/app.ts';
 import { otherPhone } from './support/chats.ts';
 import { drag } from './support/drag.ts';
 import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
+import { rest } from './support/rest.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 const DAY_MS = 86_400_000;
@@ -13,8 +14,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const field = (page: Page, name: string, within = 'record-edit') =>
   page.locator(`${within} edit-field[name=${name}] input`).first();
 const ticket = (page: Page, name: string) => page.locator('line-editor line-card', { hasText: name });
-/** A sheet takes the focus once it has slid in. */
-const sheet = (page: Page) => page.locator('ion-modal:focus-within');
+const sheet = (page: Page) => page.locator('ion-modal');
 /** The calendar day in a time zone, some days from now. */
 const dayIn = (timeZone: string, days = 0) =>
   new Date(Date.now() + days * DAY_MS).toLocaleDateString('sv', { timeZone });
@@ -272,7 +272,7 @@ test('the calendar moves without asking, and never shows the events of an earlie
   const month = await title.innerText();
   await drag(app, [300, 420], [-200, 0]);
   await title.filter({ hasNotText: month }).waitFor();
-  await until(() => page.locator('month-grid').evaluate((grid) => !grid.getAnimations().length));
+  await rest(page);
   await page.mouse.move(100, 420);
   await page.mouse.down();
   await page.mouse.move(300, 420, { steps: 4 });

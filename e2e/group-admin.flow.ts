@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { openApp, until } from './support/app.ts';
 import { agree, callsOf, hold, openAs, pick, stored } from './support/records.ts';
-import { back, overlayIsGone, screenRests, tapTwice } from './support/walk.ts';
+import { back, overlayIsGone, tapTwice, uncover } from './support/walk.ts';
 
 const CONFIG = '/app/genericgroups/my-genericgroups-config';
 const DASHBOARD = '/app/genericgroups/my-genericgroups';
@@ -14,22 +14,6 @@ const cards = (page: Page) => page.locator('own-group-card:visible');
 const link = (page: Page, index: number) => page.locator('.links button').nth(index).tap();
 const handed = (page: Page, key: string) => page.evaluate((name) => history.state[name], key);
 
-/** One page is shown, and nothing lies over it. */
-async function settled(page: Page): Promise<void> {
-  await screenRests(page);
-  await overlayIsGone(page);
-}
-
-/** Does what somebody does who won't wait for an answer that is held back. */
-async function tapOverlayAway(page: Page): Promise<void> {
-  await until(async () => {
-    await page
-      .locator('ion-loading')
-      .evaluateAll((all) => all.forEach((one) => (one as HTMLElement & { dismiss(): void }).dismiss()));
-    return (await page.locator('ion-loading').count()) === 0;
-  });
-}
-
 async function switchTo(page: Page, name: string): Promise<void> {
   await page.locator('app-group-switch button:visible').tap();
   await pick(page, name);
@@ -37,7 +21,7 @@ async function switchTo(page: Page, name: string): Promise<void> {
 
 async function firstCard(page: Page, name: string): Promise<void> {
   await cards(page).first().getByText(name).waitFor();
-  await settled(page);
+  await overlayIsGone(page);
 }
 
 async function dismiss(page: Page, text: string | RegExp): Promise<void> {
@@ -51,7 +35,7 @@ async function returnToCards(page: Page, leave: () => Promise<unknown> = () => p
   await leave();
   await list.release();
   await cards(page).first().locator('.actions button:enabled').first().waitFor();
-  await settled(page);
+  await overlayIsGone(page);
 }
 
 test('the chosen group comes first, stands behind the links and is named in the menu', async (t) => {
@@ -65,13 +49,12 @@ test('the chosen group comes first, stands behind the links and is named in the 
   const slow = await hold(page, '"generic.group"', '"limit":10');
   await switchTo(page, 'Finanzas sin miedo');
   await slow.asked();
-  await tapOverlayAway(page);
+  await uncover(page);
   // Two more overtake it, the last one while the server has yet to answer the one before.
   const slowSwitch = await hold(page, 'change_current_generic_group');
   await switchTo(page, 'Recetas de temporada');
   await slowSwitch.asked();
-  await page.locator('ion-loading').waitFor();
-  await tapOverlayAway(page);
+  await uncover(page);
   await switchTo(page, 'Cámara de Panaderos del Litoral');
   await page.locator('app-group-switch').getByText('Cámara de Panaderos').waitFor();
   await slowSwitch.release();
@@ -83,17 +66,17 @@ test('the chosen group comes first, stands behind the links and is named in the 
   await link(page, 0);
   await page.waitForURL('**/organization-view/25');
   await page.locator('app-organization-view h1').getByText('Cámara de Panaderos').waitFor();
-  await settled(page);
+  await overlayIsGone(page);
   await returnToCards(page);
   await link(page, 1);
   await page.waitForURL('**/app/services/services');
   assert.equal(await handed(page, 'filter_id'), 25);
-  await settled(page);
+  await overlayIsGone(page);
   await returnToCards(page);
   await link(page, 2);
   await page.waitForURL('**/app/professionals/professionals');
   assert.deepEqual(await handed(page, 'member_filter_ids'), [2, 3, 5, 7, 31]);
-  await settled(page);
+  await overlayIsGone(page);
   await returnToCards(page);
 
   await app.server('fail', { match: 'res.users.change_current_generic_group', how: 'error', message: 'No se puede.' });
@@ -114,7 +97,7 @@ test('the chosen group comes first, stands behind the links and is named in the 
   const view = page.locator('app-genericgroup-view');
   await view.getByText('panaderas@velquin.example').waitFor();
   assert.equal(await view.getByText('555 0144').count(), 0, 'the hidden phone');
-  await settled(page);
+  await overlayIsGone(page);
   await returnToCards(page, () => back(page));
   await cards(page).nth(1).locator('.actions button').first().tap();
   await page.waitForURL('**/service-add');
@@ -132,7 +115,7 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   const save = form.locator('.header-bar .act');
   const description = form.locator('edit-field[name=comment] textarea');
   await members.getByText('Jorge').waitFor();
-  await settled(page);
+  await overlayIsGone(page);
   await description.fill('');
   await save.tap();
   await form.locator('edit-field[name=comment] app-form-field-info').waitFor();
@@ -184,7 +167,7 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   const profile = page.locator('app-business-view');
   await profile.getByText('Pan de cada día.').waitFor();
   assert.equal(await profile.locator('profile-contact .halves').count(), 0, 'the phones');
-  await settled(page);
+  await overlayIsGone(page);
   const shownMembers = profile.locator('group-members');
   await shownMembers.getByRole('button', { name: 'Ver más' }).press('Enter');
   await shownMembers.getByText('Pedro Naranjo').waitFor();
@@ -194,7 +177,7 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
 
   await app.open('/app/genericgroups/genericgroup-edit/44');
   await form.locator('edit-field[name=specialization_ids]').getByText('Panader').waitFor();
-  await settled(page);
+  await overlayIsGone(page);
   assert.equal(await form.locator('edit-field[name=open_community]:visible').count(), 0);
   await form.locator('edit-field[name=specialization_ids] button').first().tap();
   await page.locator('ion-modal .option.chosen').tap();
@@ -212,7 +195,7 @@ test('a new business opens under review, is reached through its partner, and lea
   const { page } = app;
   await openAs(app, 'demo', '/app/business/business-add');
   await page.locator('edit-field[name=entity_name] input').waitFor();
-  await settled(page);
+  await overlayIsGone(page);
   await page.locator('edit-field[name=entity_name] input').fill('Hornos del Sur');
   await page.locator('edit-field[name=entity_description] textarea').fill('Hornos de leña.');
   await page.locator('edit-field[name=entity_country] button').first().tap();
@@ -223,7 +206,7 @@ test('a new business opens under review, is reached through its partner, and lea
   const partner = group!['partner_id'] as [number, string];
   const view = page.locator('app-genericgroup-view');
 
-  await settled(page);
+  await overlayIsGone(page);
   await app.forgetRequests();
   await view.locator('.follow').tap();
   const followed = () => stored(app, 'res.partner', [['id', '=', partner[0]]], ['follow_me']);
@@ -232,22 +215,22 @@ test('a new business opens under review, is reached through its partner, and lea
   await page.waitForURL('**/app/contact-information');
   assert.deepEqual(await handed(page, 'gravonOwner'), partner);
   await view.waitFor({ state: 'hidden' });
-  await settled(page);
+  await overlayIsGone(page);
   await back(page);
   await view.waitFor();
-  await settled(page);
+  await overlayIsGone(page);
   await view.locator('.chat').tap();
   await page.waitForURL('**/app/chat/**');
   await view.waitFor({ state: 'hidden' });
   await page.locator('.header-bar:visible').getByText('Hornos del Sur').waitFor();
-  await settled(page);
+  await overlayIsGone(page);
   await page.locator('.header-bar:visible button').first().tap();
   await view.waitFor();
-  await settled(page);
+  await overlayIsGone(page);
   await view.locator('app-back-btn button').tap();
   await page.waitForURL('**/app/business/business');
   await view.waitFor({ state: 'hidden' });
-  await settled(page);
+  await overlayIsGone(page);
   assert.deepEqual(await callsOf(app, 'generic.group', 'read'), [], 'a return reads nothing, so brings no notice');
 
   await app.server('fail', { match: 'generic.group.read', how: 'error', message: 'Sin lectura.' });
@@ -255,12 +238,12 @@ test('a new business opens under review, is reached through its partner, and lea
   await dismiss(page, 'Sin lectura.');
   await page.waitForURL('**/app/business/business');
 
-  await settled(page);
+  await overlayIsGone(page);
 
   // A group without a partner.
   await app.open('/app/genericgroups/genericgroup-view/43');
   await view.getByRole('heading', { name: 'Trueque de herramientas' }).waitFor();
-  await settled(page);
+  await overlayIsGone(page);
   await view.locator('.follow').tap();
   assert.match(await view.locator('.follow').innerText(), /\(0\)/);
   assert.equal(await view.locator('img[src*="res.partner"], app-icon[name=qr-custom]').count(), 0);
@@ -272,7 +255,7 @@ test('rights decide the buttons and the tiles', async (t) => {
   await until(async () => (await cards(ana.page).locator('.actions button:disabled').count()) === 6);
   await ana.open(DASHBOARD);
   await ana.page.locator('app-my-generic-groups app-group-switch').getByText('La Espiga Dorada').waitFor();
-  await settled(ana.page);
+  await overlayIsGone(ana.page);
   assert.equal(await ana.page.locator('.dashboard-item:visible').count(), 3);
 
   const loner = await openApp(t);
@@ -283,7 +266,7 @@ test('rights decide the buttons and the tiles', async (t) => {
   const tiles = demo.page.locator('.dashboard-item:visible');
   await openAs(demo, 'demo', DASHBOARD);
   await until(async () => (await tiles.count()) === 6);
-  await settled(demo.page);
+  await overlayIsGone(demo.page);
   await tiles.last().tap();
   await demo.page.locator('.dashboard-links a').last().tap();
   await demo.page.waitForURL('**/app/sales/partners');

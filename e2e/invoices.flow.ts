@@ -5,7 +5,7 @@ import type { Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { action, badge, button } from './support/record-parts.ts';
 import { agree, arrived, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
-import { overlayIsGone, tapTwice, text } from './support/walk.ts';
+import { overlayIsGone, tapTwice, text, uncover } from './support/walk.ts';
 
 const [INVOICE, PAYMENT] = ['account.invoice', 'account.payment'];
 const [CHEQUE, ADVANCE, NO_LONGER_ADVANCE] = [5, 48, 51];
@@ -14,7 +14,6 @@ const field = (page: Page, name: string) => page.locator(`edit-field[name=${name
 const cards = (page: Page) => page.locator('invoice-card:visible');
 const lastSum = (page: Page) => page.locator('.foot-totals:visible b').last();
 const back = (page: Page, screen: string) => page.locator(`${screen} app-back-btn button`).tap();
-const tapOverlayAway = (page: Page) => page.locator('ion-loading ion-backdrop').tap({ position: { x: 5, y: 5 } });
 const lastWrite = async (app: App) => (await callsOf(app, PAYMENT, 'write')).at(-1)![1] as Values;
 
 async function act(page: Page, label: string, state: string): Promise<void> {
@@ -103,7 +102,7 @@ test("while an order's action fails or is slow, no invoice is asked for", async 
   const slow = await hold(page, 'action_view_invoice');
   await text(page, 'Reintentar').tap();
   await slow.asked();
-  await tapOverlayAway(page);
+  await uncover(page);
   await chooseInToolbar(page, 'Todos', 'Borrador');
   assert.deepEqual(await reads(), []);
   await slow.release();
@@ -151,7 +150,7 @@ test('paging against slow answers keeps lines and actions with their invoice', a
   const lateInvoice = await hold(page, '"account.invoice"', '[[92]');
   await step();
   await lateInvoice.asked();
-  await tapOverlayAway(page);
+  await uncover(page);
   await step();
   await action(page, 'Anular Factura').tap();
   await lateInvoice.release();
@@ -192,7 +191,7 @@ test("a customer's advance is entered once, and confirmed; a vendor's payment go
   const slow = await hold(page, PAYMENT, '"create"');
   await tapTwice(button(page, 'Guardar'));
   await slow.asked();
-  await tapOverlayAway(page);
+  await uncover(page);
   await button(page, 'Guardar').dispatchEvent('click');
   await slow.release();
   await arrived(page, 'app-payment-list');

@@ -26,10 +26,7 @@ async function act(page: Page, label: string): Promise<void> {
 /** Chooses in a list that is too long to show the option without a search. */
 async function find(page: Page, field: string, option: string): Promise<void> {
   await page.locator(`edit-field[name=${field}]:visible button`).first().tap();
-  // A tap waits until the sheet stands still.
-  const search = page.locator('ion-modal input[type=search]');
-  await search.tap();
-  await search.fill(option);
+  await page.locator('ion-modal input[type=search]').fill(option);
   await pick(page, option);
 }
 

@@ -5,7 +5,7 @@ import type { Locator, Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { otherPhone } from './support/chats.ts';
 import { hold } from './support/records.ts';
-import { overlayIsGone, screenRests, sent } from './support/walk.ts';
+import { overlayIsGone, sent } from './support/walk.ts';
 
 const BUSINESSES = '/app/generic_groups/company';
 const PICTURE = readFileSync(new URL('../server/data/pictures/services/4.png', import.meta.url));
@@ -24,7 +24,6 @@ const called = async (app: App, method: string) =>
 
 async function profileOf(page: Page, name: string): Promise<void> {
   await page.locator('.ion-page:not(.ion-page-hidden) > profile-frame :not(.stale) > h1', { hasText: name }).waitFor();
-  await screenRests(page);
 }
 
 async function choose(page: Page, control: Locator, ...options: string[]): Promise<void> {
@@ -139,14 +138,12 @@ test("the head's buttons belong to the record that the pager has reached", async
 
   await head.locator('.contacto').tap();
   await page.locator('app-contact-information .owner', { hasText: 'Ana Lucía' }).waitFor();
-  await screenRests(page);
   await shown(page).locator('app-back-btn button').tap();
   await profileOf(page, 'Ana Lucía');
 
   await head.locator('.chat').tap();
   await page.locator('app-messenger-view').waitFor();
   assert.deepEqual((await called(app, 'channel_get_and_minimize')).at(-1)?.args, [[103]]);
-  await screenRests(page);
   await shown(page).locator('app-back-btn button').tap();
   await profileOf(page, 'Ana Lucía');
 });
@@ -186,7 +183,6 @@ test('late answers never mix two members, and a record that is gone leaves no tr
 
   await app.open('/app/organizations/organization-view/9999');
   await page.locator('app-organization-list [role=article]').first().waitFor();
-  await screenRests(page);
   assert.equal(await page.locator('ion-alert').count(), 0);
 
   await app.open('/app/community/community-view/9999');
@@ -209,7 +205,6 @@ test('an administrator adds a member, once, and only to the own business', async
   const search = page.locator('app-business-list app-search-box input');
   await app.open('/app/business');
   await page.locator('app-business-list [role=article]').first().waitFor();
-  await screenRests(page);
   await overlayIsGone(page);
   await search.fill('Pa');
   await search.press('Enter');
@@ -219,9 +214,6 @@ test('an administrator adds a member, once, and only to the own business', async
 
   const sheet = page.locator('add-member-form');
   const add = async () => {
-    // An overlay that comes or goes under the finger would take the tap.
-    await button(page, 'Agregar Miembro').scrollIntoViewIfNeeded();
-    await overlayIsGone(page);
     await button(page, 'Agregar Miembro').tap();
     await choose(page, sheet.locator('edit-field').first(), 'Aurelio');
     await choose(page, sheet.locator('edit-field').last(), 'Moderador');
@@ -251,7 +243,6 @@ test('an administrator adds a member, once, and only to the own business', async
 
   await app.open('/app/groups/group-view/35');
   await page.locator('app-group-view h1').waitFor();
-  await screenRests(page);
   await overlayIsGone(page);
   await shown(page).getByRole('tab', { name: 'Miembros' }).tap();
   await button(page, 'Abandonar Comunidad').waitFor();
@@ -283,7 +274,6 @@ test('ana publishes a business abroad, and offers a service and changes its pric
   await dismiss(page, 'pending approval');
   await shown(page).locator('app-back-btn button').tap();
   await page.waitForURL('**/app/business/business');
-  await screenRests(page);
   assert.deepEqual(await sent(app, '/app/company/create'), [
     {
       entity_name: 'Hornos & Co',
@@ -320,7 +310,6 @@ test('ana publishes a business abroad, and offers a service and changes its pric
   assert.partialDeepStrictEqual(created?.args[0], { name: 'Zumba for bakers', list_price: '12.5', categ_id: 8 });
 
   await app.open('/app/services');
-  await screenRests(page);
   await page.locator('app-service-list app-search-box input').fill('Zumba');
   await page.locator('app-service-list app-search-box input').press('Enter');
   await card(page, 'Zumba').tap();

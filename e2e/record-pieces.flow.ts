@@ -11,10 +11,7 @@ async function openMessages(app: App): Promise<void> {
   await app.page.getByRole('tab', { name: 'Mensajes' }).tap();
 }
 
-async function openComposer({ page }: App): Promise<void> {
-  await page.locator('base-mail-message-add button').tap();
-  await page.locator('ion-modal:focus-within #body').tap({ trial: true });
-}
+const openComposer = ({ page }: App) => page.locator('base-mail-message-add button').tap();
 
 test('a person reads the messages on a lead and writes one', async (t) => {
   const app = await openApp(t);

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { type App, openApp, type Options, until } from './support/app.ts';
+import { type App, openApp, type Options } from './support/app.ts';
 import { hold } from './support/records.ts';
 import { overlayIsGone, uncover } from './support/walk.ts';
 
@@ -22,7 +22,7 @@ async function openAccounting(
   const screen = page.locator('app-tabs ion-router-outlet > .ion-page:not(.ion-page-hidden)');
   const shown = async (address: string) => {
     await page.waitForURL(`**/app/${address}`);
-    await until(async () => (await screen.count()) === 1 && !(await page.locator('.ion-page-invisible').count()));
+    await screen.waitFor();
   };
   const closeDialog = async (text: string) => {
     const dialog = page.locator('ion-alert', { hasText: text });

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { openApp, until } from './support/app.ts';
 import { stored } from './support/records.ts';
+import { rest } from './support/rest.ts';
 import { searchInSheet } from './support/sheets.ts';
 
 test('a member posts a request, reads an offer and withdraws a request', async (t) => {
@@ -59,10 +60,9 @@ test('a member posts a request, reads an offer and withdraws a request', async (
     await app.forgetRequests();
     await form.getByText('Crear').evaluate((it: HTMLElement) => (it.click(), it.click()));
     await alert.getByText('se realizó con éxito').waitFor();
-    await until(async () => {
-      await page.keyboard.press('Escape');
-      return !(await alert.count());
-    });
+    await rest(page);
+    await page.keyboard.press('Escape');
+    await alert.waitFor({ state: 'detached' });
     await form.waitFor({ state: 'detached' });
 
     const today = new Date().toLocaleDateString('sv', { timeZone: 'America/Guayaquil' });

@@ -23,10 +23,7 @@ async function openTodo(t: TestContext, address = '') {
 
 function hands(app: App) {
   const { page } = app;
-  // While one screen slides over another, both are visible.
-  const screen = page.locator(
-    'app-tabs ion-router-outlet:not(:has(> .ion-page:not(.ion-page-hidden) ~ .ion-page:not(.ion-page-hidden))) > .ion-page:not(.ion-page-hidden)',
-  );
+  const screen = page.locator('app-tabs ion-router-outlet > .ion-page:not(.ion-page-hidden)');
   const sheet = page.locator('ion-modal').last();
   const button = (name: string | RegExp, within = screen) => within.getByRole('button', { name, exact: true });
   const calls = (method: string, model = 'note.note') => callsOf(app, model, method);

@@ -20,7 +20,6 @@ async function openPublish({ page }: App) {
   const screen = page.locator('app-wall-publish');
   const text = screen.locator('textarea');
   await text.waitFor();
-  // While the sign-in's overlay fades, that of a post wouldn't show.
   await overlayIsGone(page);
   return {
     text,
@@ -174,7 +173,6 @@ test('authors hide and delete their posts, others leave or report them', async (
       .first();
   const [own, others] = [by('María Fernanda Quiñónez'), by('Cooperativa Café Altura')];
   const openMenu = async (post: typeof own) => {
-    // While the last one fades, a new overlay doesn't show.
     await overlayIsGone(page);
     await post.locator('.post-head .icon-button').tap();
     await menu.locator('button').first().waitFor();

@@ -1,7 +1,7 @@
 /** What a watched page offers. */
 export interface Watched {
-  /** What is under way there, beyond so many requests that are known to get no answer. */
-  underWay?(held: number): Promise<string[]>;
+  /** What is under way there once these scripts have run, beyond so many requests that get no answer. */
+  underWay?(known: { scripts: string[]; held: number }): Promise<string[]>;
 }
 
 /** Runs in the page before the app, and keeps count of all that the app has begun and will end by itself. */
@@ -63,7 +63,8 @@ export function watchMotion(): void {
       'a screen': all(`.ion-page-invisible, ion-router-outlet > ${SHOWN} ~ ${SHOWN}`).length,
     }).flatMap(([what, isUnderWay]) => (isUnderWay ? what : []));
 
-  (window as Watched).underWay = async (held) => {
+  (window as Watched).underWay = async ({ scripts, held }) => {
+    for (const script of scripts) await import(script).catch(() => undefined);
     const found = look(held);
     if (found.length) return found;
     // What has scrolled into sight hears of it with the next picture.

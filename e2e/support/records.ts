@@ -3,7 +3,7 @@ import { Client } from '../../server/http/client.ts';
 import type { Value, Values } from '../../server/orm/values.ts';
 import { answered, type App, until } from './app.ts';
 import { held, rest } from './rest.ts';
-import { overlayIsGone, screenRests } from './walk.ts';
+import { overlayIsGone } from './walk.ts';
 
 /** Signs in and goes to an address. */
 export async function openAs(app: App, user: string, address: string): Promise<void> {
@@ -15,7 +15,7 @@ export async function openAs(app: App, user: string, address: string): Promise<v
 /** Waits until a screen has slid in, and the one before it is out of sight. */
 export async function arrived(page: Page, screen: string): Promise<void> {
   await page.locator(`${screen}.ion-page:not(.ion-page-hidden, .ion-page-invisible)`).first().waitFor();
-  await screenRests(page);
+  await rest(page);
 }
 
 /** Takes options in the sheet that a tap has opened, and confirms. */

@@ -13,8 +13,8 @@ const ON_ONE = [
 const ON_ANY = ['waitFor', 'count', 'all', 'allInnerTexts', 'allTextContents', 'evaluateAll', 'isVisible'];
 const ON_PAGE = ['goto', 'reload', 'goBack', 'goForward'];
 
-/** The code that each watched page is fetching. */
-const scripts = new WeakMap<Page, Set<Request>>();
+/** The code that each watched page has asked for since it last rested, and whether it has come. */
+const scripts = new WeakMap<Page, Map<Request, boolean>>();
 /** Requests that a test keeps from the server: the app rests while it waits for them. */
 export const held = new Set<Request>();
 
@@ -25,12 +25,12 @@ export const held = new Set<Request>();
 export async function stepAtRest(phone: BrowserContext): Promise<void> {
   await phone.addInitScript(watchMotion);
   phone.on('page', (page) => {
-    const coming = new Set<Request>();
-    scripts.set(page, coming);
-    page.on('request', (request) => request.resourceType() === 'script' && coming.add(request));
-    page.on('requestfinished', (request) => coming.delete(request));
-    page.on('requestfailed', (request) => coming.delete(request));
-    page.on('domcontentloaded', () => coming.clear());
+    const asked = new Map<Request, boolean>();
+    scripts.set(page, asked);
+    page.on('request', (request) => request.resourceType() === 'script' && asked.set(request, false));
+    page.on('requestfinished', (request) => asked.has(request) && asked.set(request, true));
+    page.on('requestfailed', (request) => asked.delete(request));
+    page.on('domcontentloaded', () => asked.clear());
     guardSteps(page);
   });
 }
@@ -47,13 +47,18 @@ export async function rest(page: Page): Promise<void> {
 }
 
 async function underWay(page: Page): Promise<string[]> {
-  const coming = scripts.get(page)!;
-  if (coming.size) return ['a script'];
-  const kept = [...held].filter((request) => request.frame().page() === page && !request.failure());
+  const asked = scripts.get(page)!;
+  if ([...asked.values()].includes(false)) return ['a script'];
+  const come = [...asked.keys()];
+  const known = {
+    scripts: come.map((request) => request.url()),
+    held: [...held].filter((request) => request.frame().page() === page && !request.failure()).length,
+  };
   const found = await page
-    .evaluate((count) => (window as Watched).underWay?.(count) ?? [], kept.length)
+    .evaluate((known) => (window as Watched).underWay?.(known) ?? [], known)
     .catch(() => ['a new page']);
-  return coming.size ? ['a script'] : found;
+  for (const request of come) asked.delete(request);
+  return asked.size ? ['a script'] : found;
 }
 
 let isGuarded = false;

@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { type App, until } from './app.ts';
+import type { App } from './app.ts';
 
 /** These very words, where they can be seen. */
 export const text = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true });
@@ -17,10 +17,6 @@ export async function uncover(page: Page): Promise<void> {
   await page.locator('ion-loading:not(.ending) ion-backdrop').tap({ position: { x: 20, y: 100 } });
   await overlayIsGone(page);
 }
-
-/** Waits until no screen slides in or out; also true before the next one has come, for which there is `arrived`. */
-export const screenRests = (page: Page) =>
-  until(async () => (await page.locator('app-tabs ion-router-outlet > .ion-page:not(.ion-page-hidden)').count()) === 1);
 
 /** The parameters of each request to a path since the requests were forgotten. */
 export const sent = async (app: App, path: string) =>
