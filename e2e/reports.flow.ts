@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { type App, openApp, type Options } from './support/app.ts';
+import { minutesPass } from './support/clock.ts';
 import { hold } from './support/records.ts';
 import { overlayIsGone, uncover } from './support/walk.ts';
 
@@ -230,7 +231,7 @@ test('a download that fails at any step says so and keeps the form; a slow one i
   const unanswered = await hold(page, '/web/content/');
   await confirm();
   await unanswered.asked();
-  await page.clock.fastForward('05:01');
+  await minutesPass(page, 5);
   await closeDialog(NO_LINE);
   assert.ok(await screen.getByLabel('Todos los asientos', { exact: true }).isChecked());
   assert.equal(files, 0);
@@ -244,7 +245,7 @@ test('a download that fails at any step says so and keeps the form; a slow one i
   await confirm();
   for (const step of steps) {
     await step.asked();
-    await page.clock.fastForward('04:00');
+    await minutesPass(page, 4);
     await (step === steps.at(-1) ? arrival(step.release) : step.release());
   }
   assert.equal((await calls(app, 'create')).length, 1);

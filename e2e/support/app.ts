@@ -50,7 +50,7 @@ export interface Options {
   pollSeconds?: number;
   /** Makes the app believe that it runs on a phone. */
   platform?: 'android' | 'ios';
-  /** Gives the phone a clock that `page.clock` can stop and wind on, set to this moment. */
+  /** The moment from which the phone's clock runs on; that of all flows when missing. */
   time?: string;
   /** Lets a flow's app fetch all screens in the background; else each comes when it is opened. */
   fetchesAhead?: boolean;
@@ -132,7 +132,7 @@ export async function openApp(test: Owner, options: Options = {}): Promise<App> 
 export async function prepare(phone: BrowserContext, { time, fetchesAhead }: Options = {}): Promise<void> {
   phone.setDefaultTimeout(PATIENCE_MS);
   if (!IS_FLOW) return;
-  await (time ? phone.clock.install({ time }) : setClockOf(phone));
+  await setClockOf(phone, time);
   if (!fetchesAhead) await phone.addInitScript(spareLittleTime);
   await stepAtRest(phone);
 }

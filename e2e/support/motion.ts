@@ -2,6 +2,8 @@
 export interface Watched {
   /** What is under way there once these scripts have run, beyond so many requests that get no answer. */
   underWay?(known: { scripts: string[]; held: number }): Promise<string[]>;
+  /** Lets so much time pass for the timers. */
+  windOn?(ms: number): void;
 }
 
 /** Runs in the page before the app, and keeps count of all that the app has begun and will end by itself. */
@@ -12,7 +14,8 @@ export function watchMotion(): void {
   const SHOWN = '.ion-page:not(.ion-page-hidden)';
   const { fetch, setTimeout, clearTimeout, requestAnimationFrame, cancelAnimationFrame } = window;
   const { animate } = Element.prototype;
-  const [timers, frames] = [new Set<number>(), new Set<number>()];
+  const timers = new Map<number, { ms: number; due: number; fire(): void }>();
+  const frames = new Set<number>();
   const animations = new Set<Animation>();
   const presented = new WeakSet<EventTarget>();
   let requests = 0;
@@ -27,8 +30,9 @@ export function watchMotion(): void {
       return answer;
     },
     setTimeout(run: (...given: unknown[]) => void, ms = 0, ...given: unknown[]) {
-      const id: number = setTimeout(() => (timers.delete(id), run(...given)), ms);
-      if (ms <= SHORT_TIMER_MS) timers.add(id);
+      const fire = () => (window.clearTimeout(id), run(...given));
+      const id: number = setTimeout(fire, ms);
+      timers.set(id, { ms, due: performance.now() + ms, fire });
       return id;
     },
     clearTimeout: (id: number) => (timers.delete(id), clearTimeout(id)),
@@ -56,7 +60,7 @@ export function watchMotion(): void {
   const look = (held: number) =>
     Object.entries({
       'a request': requests > held,
-      'a timer': timers.size,
+      'a timer': [...timers.values()].some(({ ms }) => ms <= SHORT_TIMER_MS),
       'a frame': frames.size,
       'an animation': [...animations].some(willEnd),
       'an overlay': all(OVERLAYS.map((name) => `ion-${name}`).join()).some((overlay) => !presented.has(overlay)),
@@ -70,6 +74,12 @@ export function watchMotion(): void {
     // What has scrolled into sight hears of it with the next picture.
     await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
     return look(held);
+  };
+  (window as Watched).windOn = (ms) => {
+    for (const [id, timer] of [...timers]) {
+      timer.due -= ms;
+      if (timer.due <= performance.now() && timers.has(id)) timer.fire();
+    }
   };
 }
 

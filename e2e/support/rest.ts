@@ -1,3 +1,4 @@
+import { once } from 'node:events';
 import { setTimeout as pause } from 'node:timers/promises';
 import type { BrowserContext, Locator, Page, Request } from 'playwright-core';
 import { type Watched, watchMotion } from './motion.ts';
@@ -37,11 +38,13 @@ export async function stepAtRest(phone: BrowserContext): Promise<void> {
 
 /** Waits until nothing is under way that the app will end by itself: see `watchMotion`. */
 export async function rest(page: Page): Promise<void> {
-  const end = Date.now() + PATIENCE_MS;
+  const patience = AbortSignal.timeout(PATIENCE_MS);
+  const isOver = once(patience, 'abort');
+  let found = ['a page that does not answer'];
   while (scripts.has(page) && !page.isClosed()) {
-    const found = await underWay(page);
+    found = await Promise.race([underWay(page), isOver.then(() => found)]);
     if (!found.length) return;
-    if (Date.now() > end) throw new Error(`The app never came to rest: ${found.join(', ')}`);
+    if (patience.aborted) throw new Error(`The app never came to rest: ${found.join(', ')}`);
     await pause(30);
   }
 }
