@@ -114,7 +114,11 @@ test('keys typed while the overlay goes arrive, and the half-filled form waits w
   await page.getByLabel('Agregar').tap();
   await overlay.waitFor();
   // Keys don't wait for the app's rest: these come while the overlay lingers.
-  await Promise.all([defaults.release(), page.locator('edit-field[name=name] input').pressSequentially('A me')]);
+  await defaults.release(async (route) => {
+    await route.continue();
+    await page.waitForFunction(() => !document.querySelector('ion-loading:not(.ending)'));
+    await page.locator('edit-field[name=name] input').pressSequentially('A me');
+  });
   await overlay.waitFor({ state: 'detached' });
   await page.keyboard.type('dias');
   await app.phone('deliverTap', { type: 'notification' });
