@@ -1,10 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Locator, Page, Request } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
-import { type App, openApp, until } from './support/app.ts';
+import { type App, openApp } from './support/app.ts';
 import { agree, arrived, hold, openAs } from './support/records.ts';
-import { sheetRests } from './support/sheets.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 /** A screen's tag, without "app-" where it begins so, and a text by which it shows the right record. */
@@ -13,19 +12,12 @@ type Place = readonly [screen: string, text: string | RegExp];
 /** Goes from screen to screen by taps, and knows where each way back has to end. */
 class Walk {
   private readonly way: Place[] = [];
-  private readonly reads = new Set<Request>();
   private readonly app: App;
   private readonly page: Page;
 
   constructor(app: App) {
-    const { page } = app;
     this.app = app;
-    this.page = page;
-    page.on('request', (request) => {
-      if (request.method() === 'POST' && !request.url().includes('poll')) this.reads.add(request);
-    });
-    page.on('requestfinished', (request) => this.reads.delete(request));
-    page.on('requestfailed', (request) => this.reads.delete(request));
+    this.page = app.page;
   }
 
   get screen(): Locator {
@@ -69,13 +61,12 @@ class Walk {
     if (steps > 1) await this.back(button, steps - 1);
   }
 
-  /** A screen that is returned to reads again, under an overlay that would take the next tap. */
   private async arrive(): Promise<void> {
     const [, text] = this.way.at(-1)!;
     // The text first: the screen that is left may have the same tag.
     await this.screen.getByText(text).filter({ visible: true }).first().waitFor();
     await arrived(this.page, this.tag);
-    await until(async () => !this.reads.size && !(await this.page.locator('ion-loading:not(.ending)').count()));
+    await overlayIsGone(this.page);
   }
 }
 
@@ -209,7 +200,7 @@ test("a phone's back key retraces the way, also through tapped notices and tabs"
     await app.open('/app/helpdesks/ticket-view/72');
     await walk.reach('ticket-view', 'Faltan dos panes');
     await walk.screen.locator('.view-toolbar button').first().tap();
-    await page.locator('ion-alert[data-rests]').waitFor();
+    await page.locator('ion-alert').waitFor();
     await walk.tapNotice('notification');
     await page.locator('ion-alert').waitFor({ state: 'detached' });
     await walk.back('key', 2);
@@ -219,7 +210,6 @@ test("a phone's back key retraces the way, also through tapped notices and tabs"
     await app.open('/app/todo/task/tasks');
     await walk.reach('task', 'Tareas');
     await walk.screen.locator('.fab').tap();
-    await sheetRests(page);
     const sheet = page.locator('app-task-add');
     await sheet.locator('textarea').fill('Llamar al molino');
     await app.server('fail', { match: 'note.note.create', how: '500' });

@@ -234,7 +234,7 @@ test('a first screen whose code does not come is told, and asked for again', asy
   const address = (await code).url();
   await page.route(address, (route) => route.abort());
   await page.reload();
-  await page.locator('ion-alert').getByText('OK').tap();
+  await page.locator('ion-alert').last().getByText('OK').tap();
   await page.unroute(address);
   await page.locator('wall-post').first().waitFor();
 });
