@@ -259,11 +259,7 @@ test("a finger slides a row, an input method keeps its Enter, and a notice's lin
   await back(page);
   await page.locator('app-messenger-view').waitFor({ state: 'detached' });
   const row = page.locator('app-sliding-row').first();
-  // The browser scrolls by the last picture that it has drawn, which may still be that of the chat.
-  await until(async () => {
-    await drag(app, [300, (await row.boundingBox())!.y + 30], [-160, 0]);
-    return row.evaluate(({ scrollLeft }) => scrollLeft > 70);
-  });
+  await drag(app, [300, (await row.boundingBox())!.y + 30], [-160, 0]);
   // However long the slide, the row comes to rest beside its action.
   assert.ok(await row.evaluate(({ scrollWidth, clientWidth }) => scrollWidth === 2 * clientWidth));
   await until(() => row.evaluate(({ scrollLeft }) => Math.round(scrollLeft) === 72));
