@@ -57,6 +57,18 @@ test("the interface speaks the user's language", async (t) => {
   await app.page.locator('app-tabs').getByText('Professionals').waitFor();
 });
 
+test('a list that is there before its texts names its filters once they have come', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const texts = await hold(page, '/quor_mobile_app_todo_lang/');
+  await page.goto(`${app.url}/app/todo/task/tasks`);
+  await page.locator('todo-task-row').first().waitFor();
+  await texts.release();
+  await page.locator('.choice', { hasText: 'Filtrar' }).tap();
+  await page.locator('.option', { hasText: 'Activ' }).first().waitFor();
+});
+
 test('each failure of a sign-in has its own words, and leaves the form usable', async (t) => {
   const app = await openApp(t);
   const { page } = app;

@@ -33,17 +33,16 @@ export class ListChoices<T extends RecordRow> {
     private readonly translate: Translate,
   ) {}
 
-  /** Labels follow the language and dates the clock, so the options are built anew at each entry. */
+  /** Dates follow the clock, so the options are built anew at each entry. */
   build(): void {
     const { orders = [], filters, groups, keptUnder = {} } = this.table;
-    const name = (text: Label) => (typeof text === 'string' ? [text] : text).map(this.translate).join('');
-    this.orders.set(orders.map(([value, text, orderby]) => ({ value, name: name(text), orderby })));
+    this.orders.set(orders.map(([value, text, orderby]) => this.option(value, text, { orderby })));
     const allFilters = filters ? [NO_FILTER, ...filters()] : [];
-    this.filters.set(allFilters.map(([value, text, domain]) => ({ value, name: name(text), domain })));
+    this.filters.set(allFilters.map(([value, text, domain]) => this.option(value, text, { domain })));
     this.groupings.set(
       (groups ? [NO_GROUPS, ...groups] : []).map(([value, text, parameter]) => {
-        const fields = parameter === '-' ? '-' : [parameter.split(':')[0]!];
-        return { value, name: name(text), parameter, fields };
+        const fields: GroupbyOption['fields'] = parameter === '-' ? '-' : [parameter.split(':')[0]!];
+        return this.option(value, text, { parameter, fields });
       }),
     );
     const kept = Object.entries(keptUnder).map(([choice, key]) => [
@@ -91,6 +90,18 @@ export class ListChoices<T extends RecordRow> {
   sort(): string {
     const sort = this.order()?.orderby ?? '';
     return !sort || /(^|,)\s*id(\s+\w+)?\s*$/.test(sort) ? sort : `${sort}, id`;
+  }
+
+  /** Its name is looked up when it is shown: a list that the app starts on may be there before its texts. */
+  private option<More>(value: number, text: Label, more: More): ListOption & More {
+    const { translate } = this;
+    return {
+      value,
+      get name() {
+        return (typeof text === 'string' ? [text] : text).map(translate).join('');
+      },
+      ...more,
+    };
   }
 
   private searchTerms(): Domain {
