@@ -13,12 +13,14 @@ export function watchMotion(): void {
   const OVERLAYS = ['Alert', 'Loading', 'Modal', 'Popover'];
   const SHOWN = '.ion-page:not(.ion-page-hidden)';
   const { fetch, setTimeout, clearTimeout, requestAnimationFrame, cancelAnimationFrame } = window;
+  const { requestIdleCallback } = window;
   const { animate } = Element.prototype;
   const timers = new Map<number, { ms: number; due: number; fire(): void }>();
   const frames = new Set<number>();
   const animations = new Set<Animation>();
   const presented = new WeakSet<EventTarget>();
   let requests = 0;
+  let idleTasks = 0;
 
   Object.assign(window, {
     fetch(address: RequestInfo | URL, init?: RequestInit) {
@@ -42,6 +44,12 @@ export function watchMotion(): void {
       return id;
     },
     cancelAnimationFrame: (id: number) => (frames.delete(id), cancelAnimationFrame(id)),
+    requestIdleCallback(run: IdleRequestCallback, options?: IdleRequestOptions) {
+      // One without a time limit may never come.
+      if (!options?.timeout) return requestIdleCallback(run);
+      idleTasks++;
+      return requestIdleCallback((spare) => (idleTasks--, run(spare)), options);
+    },
   });
   // The document doesn't list those inside the kit's parts.
   Element.prototype.animate = function (...given) {
@@ -62,6 +70,7 @@ export function watchMotion(): void {
       'a request': requests > held,
       'a timer': [...timers.values()].some(({ ms }) => ms <= SHORT_TIMER_MS),
       'a frame': frames.size,
+      'an idle task': idleTasks,
       'an animation': [...animations].some(willEnd),
       'an overlay': all(OVERLAYS.map((name) => `ion-${name}`).join()).some((overlay) => !presented.has(overlay)),
       'a screen': all(`.ion-page-invisible, ion-router-outlet > ${SHOWN} ~ ${SHOWN}`).length,
