@@ -4,7 +4,7 @@ import { test, type TestContext } from 'node:test';
 import type { Locator } from 'playwright-core';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
-import { callsOf } from './support/records.ts';
+import { callsOf, stored } from './support/records.ts';
 
 type Values = Record<string, unknown>;
 
@@ -289,10 +289,11 @@ test('minutes are drawn from a template, formatted, given tasks and duplicated',
 test('what is left untouched goes back as it was read, and a task becomes project work', async (t) => {
   const todo = await openTodo(t, '/task');
   const { app, page, screen, sheet, button, calls, sent, answer, at, tab, row, field, choose, gone, doubleTap } = todo;
-  const edit = async (address: string) => {
-    const read = page.waitForResponse((r) => /"method":"read".*"memo"/.test(r.request().postData() ?? ''));
-    await page.goto(`${app.url}/app/todo/${address}`);
-    return ((await (await read).json()) as { result: Values[] }).result[0];
+  /** Opens a form, and gives what the server holds. */
+  const edit = async (form: string, id: number) => {
+    await page.goto(`${app.url}/app/todo/${form}/${id}`);
+    await at(`app-${form}`);
+    return (await stored(app, 'note.note', [['id', '=', id]], ['name', 'memo']))[0];
   };
   const save = async () => {
     await button('Guardar').tap();
@@ -315,12 +316,12 @@ test('what is left untouched goes back as it was read, and a task becomes projec
     ['a < b\ny después todo lo demás ...', 'a &lt; b<br>y después todo lo demás que falta'],
   );
 
-  const review = await edit(`review-edit/${BUDGET_REVIEW}`);
+  const review = await edit('review-edit', BUDGET_REVIEW);
   const editor = screen.getByRole('textbox', { name: 'Descripción' });
   await editor.getByText('Harina').tap();
   await field('name').fill('Otro título');
   assert.equal((await save())['memo'], review['memo']);
-  await edit(`review-edit/${BUDGET_REVIEW}`);
+  await edit('review-edit', BUDGET_REVIEW);
   await editor.getByText('Harina').waitFor();
   await gone('ion-loading');
   await editor.getByText('Harina').tap();
@@ -331,12 +332,12 @@ test('what is left untouched goes back as it was read, and a task becomes projec
   const typed = String((await save())['memo']);
   assert.match(typed, /<a href="https:\/\/archivo.*<table class="table table-bordered">.*Harina.{1,6}fina.*color: red/);
 
-  const task = await edit(`task-edit/${PERMIT_TASK}`);
+  const task = await edit('task-edit', PERMIT_TASK);
   await choose(field('user_id'), 'Ana');
   const written = await save();
   assert.deepEqual([written['memo'], written['name']], [task['memo'], task['name']]);
 
-  await edit(`task-edit/${PERMIT_TASK}`);
+  await edit('task-edit', PERMIT_TASK);
   await field('memo').fill('Sin guardar');
   await field('new_project_name').fill('Permisos al día');
   await field('new_project_key').fill('permisosaldia');
