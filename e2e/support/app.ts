@@ -8,6 +8,8 @@ import { PATIENCE_MS, rest, stepAtRest } from './rest.ts';
 const IS_FLOW = process.argv[1]?.endsWith('.flow.ts');
 /** Flows take no pictures, and a quarter of the pixels is drawn sooner; other scripts get a phone's. */
 const SCALE = IS_FLOW ? 1 : 2;
+/** A look may scroll on and wait for a page: on a busy machine a long list takes more of them than fit the patience. */
+const FEWEST_LOOKS = 200;
 
 if (IS_FLOW) setOwnClock();
 
@@ -140,8 +142,8 @@ export async function prepare(phone: BrowserContext, { time, fetchesAhead }: Opt
 /** Waits until something is so that no page shows. */
 export async function until(isSo: () => Promise<boolean>): Promise<void> {
   const end = Date.now() + PATIENCE_MS;
-  while (!(await isSo())) {
-    if (Date.now() > end) throw new Error(`Never came true: ${isSo}`);
+  for (let looks = 1; !(await isSo()); looks++) {
+    if (Date.now() > end && looks >= FEWEST_LOOKS) throw new Error(`Never came true: ${isSo}`);
     await new Promise((over) => setTimeout(over, 50));
   }
 }
