@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { sampleDate } from './dates.ts';
+import { dateTimeText, sampleDate } from './dates.ts';
 import type { Complete } from './declaration.ts';
 import { commonFields, type Field } from './fields.ts';
 import type { Store } from './store.ts';
@@ -36,7 +36,9 @@ function dated(record: Values, fields: Record<string, Field>, now: Date): Values
   const entries = Object.entries(record).map(([name, value]): [string, Value] => {
     const type = fields[name]?.type;
     if (typeof value !== 'string' || (type !== 'date' && type !== 'datetime')) return [name, value];
-    const date = sampleDate(value, now);
+    let date = sampleDate(value, now);
+    // Nothing was made later today: it would stand before what the user adds.
+    if (name === 'create_date' && date > dateTimeText(now)) date = dateTimeText(now);
     return [name, type === 'date' ? date.slice(0, 10) : date.padEnd(19, ' 00:00:00')];
   });
   return Object.fromEntries(entries);
