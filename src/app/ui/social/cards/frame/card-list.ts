@@ -6,7 +6,7 @@ import { inSteps } from '@ui/lists/in-steps';
 /** Cards that are shown before "see more". */
 const MAX_TO_SEE = 5;
 /** Cards that fill a screen. */
-const STEP = 3;
+const STEP = 2;
 
 /**
  * A list of cards for the records that a screen hands in. A subclass tells where a record leads, and shows
