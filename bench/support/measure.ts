@@ -24,11 +24,14 @@ export async function timeUntil({ page }: App, act: Act, shown: Shown): Promise<
       for (const type of ['pointerup', 'touchend', 'keydown', 'input', 'popstate'])
         addEventListener(type, ({ timeStamp }) => (touched ??= timeStamp), { capture: true, once: true });
       const watch: { ms?: number } = {};
-      const look = () => {
+      // An observer's first report comes last in a frame, after all that the app draws in it.
+      const observer = new ResizeObserver(() => {
+        observer.disconnect();
         // A timer set within a frame runs once that frame is drawn.
         if (isShown()) setTimeout(() => (watch.ms = performance.now() - (touched ?? called)));
         else requestAnimationFrame(look);
-      };
+      });
+      const look = () => observer.observe(document.body);
       requestAnimationFrame(look);
       return watch;
     },
