@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
@@ -56,6 +56,8 @@ export class MyEventListPage {
   private readonly partner = injectOwnPartner();
 
   private readonly content = viewChild(IonContent);
+  private readonly cardLists = viewChildren(EventItemListComponent);
+  protected readonly isDrawing = computed(() => this.cardLists().some(({ drawn }) => !drawn.isWhole()));
 
   protected readonly segments = [
     ['calendar', 'EVENT_CALENDAR_TITLE'],

@@ -5,11 +5,12 @@ import { UsersService } from '@core/session/users.service';
 import { VantorDataService } from '@data/directory/vantor-data.service';
 import { DirectChatService } from '@data/messaging/direct-chat.service';
 import { WallDataService } from '@data/wall/wall-data.service';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { eventually } from '../../../../testing/waiting';
 import { EventItemListComponent } from '../events/event-item-list.component';
 import { BusinessItemListComponent } from './business-item-list.component';
 import { CommunityItemListComponent } from './community-item-list.component';
+import type { CardList } from './frame/card-list';
 import { GroupsItemListComponent } from './groups-item-list.component';
 import { MembersItemListComponent } from './members-item-list.component';
 import { OrganizationsItemListComponent } from './organizations-item-list.component';
@@ -21,7 +22,9 @@ const setVotes = vi.fn();
 const setFollow = vi.fn();
 const launchDirectChat = vi.fn();
 
+afterEach(() => vi.useRealTimers());
 beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['requestAnimationFrame', 'cancelAnimationFrame'] });
   [navigateByUrl, setVotes, setFollow, launchDirectChat].forEach((call) => call.mockReset().mockResolvedValue({}));
   // The server never tells who is signed in; the device knows.
   const users = { loadLocalUserInfo: async () => ({ partner_id: 40 }), getUser: () => new Promise(() => undefined) };
@@ -36,16 +39,22 @@ beforeEach(() => {
   });
 });
 
-function show(list: Type<unknown>, inputs: object) {
+function show(list: Type<Pick<CardList<{ id: number }>, 'drawn'>>, inputs: object) {
   const fixture = TestBed.createComponent(list);
   const all = (selector: string) => [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>(selector)];
+  const draw = () => {
+    fixture.detectChanges();
+    if (fixture.componentInstance.drawn.isWhole()) return;
+    vi.advanceTimersToNextFrame();
+    draw();
+  };
   const set = (values: object) => {
     Object.entries(values).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
-    fixture.detectChanges();
+    draw();
   };
   const tap = (selector: string, place = 0) => {
     all(selector)[place]?.click();
-    fixture.detectChanges();
+    draw();
   };
   set(inputs);
   return { all, set, tap };
