@@ -13,6 +13,7 @@ export function inSteps<T>(all: Signal<readonly T[]>, step: number) {
   const isWhole = computed(() => reach() >= all().length);
 
   effect((onCleanup) => {
+    // Not `isWhole`: that stays false from step to step, and the effect wouldn't run again.
     if (reach() >= all().length) return;
     const frame = requestAnimationFrame(() => reach.update((count) => count + step));
     onCleanup(() => cancelAnimationFrame(frame));
