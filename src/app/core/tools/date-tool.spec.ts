@@ -66,9 +66,22 @@ describe.each(['America/Guayaquil', 'Asia/Shanghai', 'Europe/Madrid'])('dates in
     ['getDomain_Last365Day', '2024-03-05T00:00:30', '2023-03-06', '<=', '2024-03-05'],
   ] as const)('%s at %s', (name, now, from, operator, to) => {
     clock(now);
-    expect(DateTool[name]('date_order')).toEqual([
-      ['date_order', '>=', from],
-      ['date_order', operator, to],
+    expect(DateTool[name]({ day: 'date_invoice' })).toEqual([
+      ['date_invoice', '>=', from],
+      ['date_invoice', operator, to],
+    ]);
+  });
+
+  it('bounds a week of times by the midnights of its local days', () => {
+    clock('2024-03-10T00:00:30');
+    const [from, to] = {
+      'America/Guayaquil': ['2024-03-04 05:00:00', '2024-03-11 05:00:00'],
+      'Asia/Shanghai': ['2024-03-03 16:00:00', '2024-03-10 16:00:00'],
+      'Europe/Madrid': ['2024-03-03 23:00:00', '2024-03-10 23:00:00'],
+    }[zone]!;
+    expect(DateTool.getDomain_ThisWeek({ time: 'date' })).toEqual([
+      ['date', '>=', from],
+      ['date', '<', to],
     ]);
   });
 

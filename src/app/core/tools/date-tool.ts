@@ -1,10 +1,11 @@
-import type { DomainTerm } from '../server/types';
+import type { Dayjs } from 'dayjs/esm';
+import type { Domain } from '../server/types';
 import { dayjs } from './dates';
 
 type Unit = 'day' | 'week' | 'month' | 'year';
 
-/** Both bounds are calendar days in local time. */
-export type DateRange = [from: DomainTerm, to: DomainTerm];
+/** A field of the server by what it holds: calendar days, times, or times for which people may pick a day. */
+export type DateField = { day: string } | { time: string } | { dayOfTime: string };
 
 const withHour = (date = dayjs()) => date.format('YYYY-MM-DD HH:mm:ss');
 const day = (date = dayjs()) => date.format('YYYY-MM-DD');
@@ -13,11 +14,24 @@ const start = (unit: Unit) => dayjs().startOf(unit);
 const end = (unit: Unit) => dayjs().endOf(unit);
 const startOfLast = (unit: Unit) => dayjs().subtract(1, unit).startOf(unit);
 const endOfLast = (unit: Unit) => dayjs().subtract(1, unit).endOf(unit);
+const startInUtc = (date: Dayjs) => withHour(date.startOf('day').utc());
+const pickedDay = (date: Dayjs) => `${day(date)} 00:00:00`;
 
-const until = (field: string, from: string, to: string): DateRange => [
-  [field, '>=', from],
-  [field, '<=', to],
+const between = (name: string, from: string, operator: '<' | '<=', to: string): Domain => [
+  [name, '>=', from],
+  [name, operator, to],
 ];
+
+/** The records whose dates read as one of these local days. The server compares times as UTC. */
+function within(field: DateField, from: Dayjs, to: Dayjs): Domain {
+  if ('day' in field) return between(field.day, day(from), '<=', day(to));
+  const after = to.add(1, 'day');
+  const times = (name: string) => between(name, startInUtc(from), '<', startInUtc(after));
+  if ('time' in field) return times(field.time);
+  // Midnight UTC is a picked day, though west of Greenwich it is a time of the day before.
+  const { dayOfTime: name } = field;
+  return ['|', [name, '=', pickedDay(from)], '&', '&', ...times(name), [name, '!=', pickedDay(after)]];
+}
 
 /**
  * Dates as texts, in local time and read from the clock at each call, and the date filters of the lists.
@@ -71,19 +85,21 @@ export class DateTool {
   static getEndLastYear = () => withHour(endOfLast('year'));
   static getEndLastYearNoHour = () => day(endOfLast('year'));
 
-  static getDomain_Today = (field: string): DateRange => [
-    [field, '>=', day()],
-    [field, '<', day(inDays(1))],
-  ];
-  static getDomain_ThisWeek = (field: string) => until(field, day(start('week')), day(end('week')));
-  static getDomain_LastWeek = (field: string) => until(field, day(startOfLast('week')), day(endOfLast('week')));
-  static getDomain_Last7Day = (field: string) => until(field, day(inDays(-7)), day());
-  static getDomain_ThisMonth = (field: string) => until(field, day(start('month')), day(end('month')));
-  static getDomain_LastMonth = (field: string) => until(field, day(startOfLast('month')), day(endOfLast('month')));
-  static getDomain_Last30Day = (field: string) => until(field, day(inDays(-30)), day());
-  static getDomain_ThisYear = (field: string) => until(field, day(start('year')), day(end('year')));
-  static getDomain_LastYear = (field: string) => until(field, day(startOfLast('year')), day(endOfLast('year')));
-  static getDomain_Last365Day = (field: string) => until(field, day(inDays(-365)), day());
+  static getDomain_Today = (field: DateField) =>
+    'day' in field ? between(field.day, day(), '<', day(inDays(1))) : within(field, dayjs(), dayjs());
+  /** Before today. */
+  static getDomain_Past = ({ time }: { time: string }): Domain => [[time, '<', startInUtc(dayjs())]];
+  /** After today. */
+  static getDomain_Future = ({ time }: { time: string }): Domain => [[time, '>=', startInUtc(inDays(1))]];
+  static getDomain_ThisWeek = (field: DateField) => within(field, start('week'), end('week'));
+  static getDomain_LastWeek = (field: DateField) => within(field, startOfLast('week'), endOfLast('week'));
+  static getDomain_Last7Day = (field: DateField) => within(field, inDays(-7), dayjs());
+  static getDomain_ThisMonth = (field: DateField) => within(field, start('month'), end('month'));
+  static getDomain_LastMonth = (field: DateField) => within(field, startOfLast('month'), endOfLast('month'));
+  static getDomain_Last30Day = (field: DateField) => within(field, inDays(-30), dayjs());
+  static getDomain_ThisYear = (field: DateField) => within(field, start('year'), end('year'));
+  static getDomain_LastYear = (field: DateField) => within(field, startOfLast('year'), endOfLast('year'));
+  static getDomain_Last365Day = (field: DateField) => within(field, inDays(-365), dayjs());
 
   /** Whether a value reads as a date: an ISO text of a day that exists, or a date object. An absent one is now. */
   static isValid(value?: unknown): boolean {

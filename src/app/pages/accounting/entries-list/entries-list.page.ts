@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { entriesStatus } from '@data/accounting/labels';
 import { journalEntriesModel, type JournalEntryRow } from '@data/accounting/entries.models';
-import { dateFilters } from '@ui/records/record-list/date-filters';
+import { dateFilters, FIRST_RANGES } from '@ui/records/record-list/date-filters';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
@@ -46,7 +46,7 @@ export class EntriesListPage extends RecordListPage<JournalEntryRow> {
       [7, 'CRM_JOURNALENTRIES_FILTER_BANKOP', [['journal_id.type', '=', 'bank']]],
       [8, 'CRM_JOURNALENTRIES_FILTER_CASHOP', [['journal_id.type', '=', 'cash']]],
       [9, 'CRM_JOURNALENTRIES_FILTER_MISCELLANEOSOP', [['journal_id.type', '=', 'general']]],
-      ...dateFilters(12, 'date', ['Today', 'Last7Day', 'ThisMonth', 'ThisYear']),
+      ...dateFilters(12, { day: 'date' }, FIRST_RANGES),
     ],
     groups: [
       [2, 'CRM_COMMERCIAL_PARTNER', 'partner_id'],

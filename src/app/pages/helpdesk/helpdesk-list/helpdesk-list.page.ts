@@ -44,8 +44,15 @@ export class HelpdeskListPage extends RecordListPage<TeamRow> {
       [4, ['TASK_NAME', 'COMUN_ORDER_ZA'], 'name DESC'],
     ],
     filters: () => [
-      ...dateFilters(20, 'create_date', ['Today', 'Last7Day', 'Last30Day', 'Last365Day']),
-      ...dateFilters(24, 'create_date', ['ThisWeek', 'LastWeek', 'ThisMonth', 'LastMonth', 'ThisYear', 'LastYear']),
+      ...dateFilters(20, { time: 'create_date' }, ['Today', 'Last7Day', 'Last30Day', 'Last365Day']),
+      ...dateFilters(24, { time: 'create_date' }, [
+        'ThisWeek',
+        'LastWeek',
+        'ThisMonth',
+        'LastMonth',
+        'ThisYear',
+        'LastYear',
+      ]),
     ],
     groups: [
       [2, 'HELPDESK_SUPERVISOR', 'supervisor_id'],

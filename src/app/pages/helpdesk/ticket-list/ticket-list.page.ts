@@ -47,9 +47,9 @@ export class TicketListPage extends RecordListPage<TicketRow> {
       [5, 'HELPDESK_FILTER_CLOSED', [['stage_id.is_close', '=', true]]],
       [6, 'HELPDESK_UNREADMESSAGES', [['message_needaction', '=', true]]],
       [7, 'HELPDESK_ARCHIVED', [['active', '=', false]]],
-      [8, 'HELPDESK_FILTER_PLANED', [['date_deadline', '>', DateTool.getThisDayNoHour()]]],
-      [9, 'HELPDESK_FILTER_DELAYED', [['date_deadline', '<', DateTool.getThisDayNoHour()]]],
-      ...dateFilters(14, 'date'),
+      [8, 'HELPDESK_FILTER_PLANED', DateTool.getDomain_Future({ time: 'date_deadline' })],
+      [9, 'HELPDESK_FILTER_DELAYED', DateTool.getDomain_Past({ time: 'date_deadline' })],
+      ...dateFilters(14, { time: 'date' }),
     ],
     groups: [
       [2, 'HELPDESK_RESPONSIBLE', 'user_id'],

@@ -1,6 +1,6 @@
 import type { DomainTerm } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
-import { dateFilters } from '@ui/records/record-list/date-filters';
+import { dateFilters, FIRST_RANGES, LAST_RANGES } from '@ui/records/record-list/date-filters';
 import type { FilterRow, GroupRow, OrderRow } from '@ui/records/record-list/list-table';
 
 const IS_OPEN: DomainTerm = ['state', '=', 'open'];
@@ -32,14 +32,14 @@ export const invoiceFilters = (uid: number): FilterRow[] => [
     ['&', IS_VALIDATED, ['type', 'in', ['out_invoice', 'in_invoice']], ['tipo_factura', '=', 'invoice']],
   ],
   [11, 'CRM_CREDIT_NOTES', ['&', IS_VALIDATED, ['type', 'in', ['out_refund', 'in_refund']]]],
-  ...dateFilters(12, 'date_invoice', ['Today', 'Last7Day', 'ThisMonth', 'ThisYear']),
+  ...dateFilters(12, { day: 'date_invoice' }, FIRST_RANGES),
   [16, 'CRM_DEBIT_NOTES', ['&', IS_VALIDATED, ['tipo_factura', '=', 'debit_note']]],
   [17, 'CRM_NOT_PAYED', [IS_OPEN]],
   [18, 'CRM_SALE_INVOICES_STATUS_PAID', [['state', '=', 'paid']]],
   [19, 'CRM_EXPIRATION', ['&', ['date_due', '<', DateTool.getThisDayNoHour()], IS_OPEN]],
   [20, 'CRM_MYINVOICES', [['user_id', '=', uid]]],
   [21, 'CRM_OUTSTANDING_ADVANCES', [['has_outstanding_advance', '=', true]]],
-  ...dateFilters(30, 'date_invoice', ['ThisWeek', 'LastWeek', 'LastMonth', 'Last30Day', 'LastYear', 'Last365Day']),
+  ...dateFilters(30, { day: 'date_invoice' }, LAST_RANGES),
 ];
 
 export const invoiceGroups: readonly GroupRow[] = [

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { paymentStatus } from '@data/erp/labels';
 import { paymentListModel, type PaymentRow } from '@data/erp/payments.models';
-import { dateFilters } from '@ui/records/record-list/date-filters';
+import { dateFilters, FIRST_RANGES, LAST_RANGES } from '@ui/records/record-list/date-filters';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
@@ -39,7 +39,7 @@ export class PaymentListPage extends RecordListPage<PaymentRow> {
       [6, ['CRM_COMUN_PARTNER', 'COMUN_ORDER_ZA'], 'partner_id DESC'],
     ],
     filters: () => [
-      ...dateFilters(2, 'payment_date', ['Today', 'Last7Day', 'ThisMonth', 'ThisYear']),
+      ...dateFilters(2, { day: 'payment_date' }, FIRST_RANGES),
       [6, 'CRM_AMOUNT_TO_PAY', [['payment_type', '=', 'outbound']]],
       [7, 'CRM_AMOUNT_RECEIVABLE', [['payment_type', '=', 'inbound']]],
       [8, 'CRM_TRANSFERS', [['payment_type', '=', 'transfer']]],
@@ -48,7 +48,7 @@ export class PaymentListPage extends RecordListPage<PaymentRow> {
       [11, 'CRM_SENDED', [['state', '=', 'sent']]],
       [12, 'CRM_RECONCILED', [['state', '=', 'reconciled']]],
       [13, 'CRM_INVOICE_TYPE_ADVANCE', [['advance_ok', '=', true]]],
-      ...dateFilters(20, 'payment_date', ['ThisWeek', 'LastWeek', 'LastMonth', 'Last30Day', 'LastYear', 'Last365Day']),
+      ...dateFilters(20, { day: 'payment_date' }, LAST_RANGES),
     ],
     groups: [
       [2, 'CRM_COMMERCIAL_PARTNER', 'partner_id'],

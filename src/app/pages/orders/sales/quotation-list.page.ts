@@ -4,7 +4,7 @@ import { salesStatus, salesTone } from '@data/erp/labels';
 import type { OrderRow } from '@data/erp/orders.models';
 import { sale_quotationListModel } from '@data/erp/sale-orders.models';
 import { SalesStatusPipe } from '@ui/basics/filters/erp-filters';
-import { dateFilters } from '@ui/records/record-list/date-filters';
+import { dateFilters, FIRST_RANGES, LAST_RANGES } from '@ui/records/record-list/date-filters';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
@@ -40,14 +40,14 @@ export class QuotationListPage extends RecordListPage<OrderRow> {
     sums: [{ field: 'amount_total', label: 'COMUN_TOTAL' }],
     orders: orderSorts('CRM_COMUN_CLIENT'),
     filters: () => [
-      ...dateFilters(2, 'date_order', ['Today', 'Last7Day', 'ThisMonth', 'ThisYear']),
+      ...dateFilters(2, { dayOfTime: 'date_order' }, FIRST_RANGES),
       [6, 'CRM_MYORDERS', [['user_id', '=', this.uid]]],
       [7, 'CRM_SALE_STATUS_QUOTE', [['state', '=', 'draft']]],
       [8, 'CRM_SALE_STATUS_QUOTE_SENT', [['state', '=', 'sent']]],
       [9, 'CRM_SALES', [['state', 'in', ['sale', 'done']]]],
       [11, 'CRM_UNREADMESSAGES', [['message_needaction', '=', true]]],
       [12, 'CRM_QUOTATIONSPAYSTATUS', [['invoice_pay_status', '=', true]]],
-      ...dateFilters(20, 'date_order', ['ThisWeek', 'LastWeek', 'LastMonth', 'Last30Day', 'LastYear', 'Last365Day']),
+      ...dateFilters(20, { dayOfTime: 'date_order' }, LAST_RANGES),
     ],
     groups: [
       [2, 'CRM_COMUN_SALEPERSON', 'user_id'],

@@ -35,7 +35,7 @@ export class LeadListPage extends RecordListPage<LeadRow> {
       [4, 'CRM_COMUN_UNREADMESSAGES', [['message_needaction', '=', true]]],
       [5, 'CRM_COMUN_ARCHIVED', [['active', '=', false]]],
       [6, 'CRM_COMUN_EXCLUDEOPTOUT', [['opt_out', '=', false]]],
-      ...dateFilters(7, 'create_date', LONGER_RANGES),
+      ...dateFilters(7, { time: 'create_date' }, LONGER_RANGES),
     ],
     groups: [
       [2, 'CRM_COMUN_SALEPERSON', 'user_id'],

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import type { Domain } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
 import { type LeadRow, opportunityListModel } from '@data/erp/pipeline.models';
-import { dateFilter, dateFilters } from '@ui/records/record-list/date-filters';
+import { dateFilter, dateFilters, FIRST_RANGES, LAST_RANGES } from '@ui/records/record-list/date-filters';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
@@ -33,7 +33,7 @@ export class OpportunityListPage extends RecordListPage<LeadRow> {
     ],
     orders: pipelineOrders,
     filters: () => [
-      ...dateFilters(2, 'create_date', ['Today', 'Last7Day', 'ThisMonth', 'ThisYear']),
+      ...dateFilters(2, { time: 'create_date' }, FIRST_RANGES),
       [
         6,
         'CRM_WON',
@@ -61,13 +61,13 @@ export class OpportunityListPage extends RecordListPage<LeadRow> {
       [9, 'CRM_MYOPPORTUNITYS', [['user_id', '=', this.uid]]],
       [10, 'CRM_UNASSIGNED', [['user_id', '=', false]]],
       [11, 'CRM_ACTIVITIES_TODAY', [['date_action', '=', DateTool.getThisDayNoHour()]]],
-      dateFilter(12, 'ThisWeek', 'date_action', 'CRM_ACTIVITIES_WEEK'),
+      dateFilter(12, 'ThisWeek', { day: 'date_action' }, 'CRM_ACTIVITIES_WEEK'),
       [13, 'CRM_OVERDUEACTIVITIES', [['date_action', '<', DateTool.getThisDayNoHour()]]],
       [14, 'CRM_OVERDUEOPORTUNITIES', [['date_deadline', '<', DateTool.getThisDayNoHour()]]],
       [15, 'CRM_UNREADMESSAGES', [['message_needaction', '=', true]]],
       [16, 'CRM_ARCHIVED', [['active', '=', false]]],
       [17, 'CRM_LOST', [['active', '=', false]]],
-      ...dateFilters(20, 'create_date', ['ThisWeek', 'LastWeek', 'LastMonth', 'Last30Day', 'LastYear', 'Last365Day']),
+      ...dateFilters(20, { time: 'create_date' }, LAST_RANGES),
     ],
     groups: [
       [2, 'CRM_COMUN_SALEPERSON', 'user_id'],

@@ -64,7 +64,7 @@ export class ProjectListPage extends RecordListPage<ProjectRow> {
         'PROJECT_FILTER_UPCOMING_CONTRACTS',
         ['&', ['state', '!=', 'cancel'], ['date_start', '>=', DateTool.getThisDay()]],
       ],
-      ...dateFilters(20, 'date_start'),
+      ...dateFilters(20, { day: 'date_start' }),
     ],
     groups: [
       [2, 'TASK_REASSIGN_RESPONSIBLE', 'user_id'],

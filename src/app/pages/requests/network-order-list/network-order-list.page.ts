@@ -41,9 +41,9 @@ export class NetworkOrderListPage extends RecordListPage<NetworkOrder> {
       [10, ['COMUN_STATUS', 'COMUN_ORDER_ZA'], 'state DESC'],
     ],
     filters: () => [
-      [2, 'ORDERSNETWORK_FILTER_LABEL_CREATE_TODAY', [['create_date', '>=', DateTool.getThisDayNoHour()]]],
+      dateFilter(2, 'Today', { time: 'create_date' }, 'ORDERSNETWORK_FILTER_LABEL_CREATE_TODAY'),
       [3, 'ORDERSNETWORK_FILTER_LABEL_EXPIRE_TODAY', [['expiration_date', '=', DateTool.getThisDayNoHour()]]],
-      dateFilter(4, 'ThisWeek', 'expiration_date', 'ORDERSNETWORK_FILTER_LABEL_EXPIRE_WEEK'),
+      dateFilter(4, 'ThisWeek', { day: 'expiration_date' }, 'ORDERSNETWORK_FILTER_LABEL_EXPIRE_WEEK'),
       [5, 'ORDERSNETWORK_FILTER_LABEL_WITH_OFFER', [['offer_ids', '!=', false]]],
       [6, 'ORDERSNETWORK_FILTER_LABEL_WITHOUT_OFFER', [['offer_ids', '=', false]]],
       [7, 'ORDERSNETWORK_STATE_ONHOLD', [['state', '=', 'on_hold']]],

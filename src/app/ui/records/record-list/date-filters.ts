@@ -1,4 +1,4 @@
-import { DateTool } from '@core/tools/date-tool';
+import { type DateField, DateTool } from '@core/tools/date-tool';
 import type { FilterRow, Label } from './list-table';
 
 type DateRangeName =
@@ -29,13 +29,16 @@ const RANGE_LABELS: Record<DateRangeName, string> = {
 const RANGES = Object.keys(RANGE_LABELS) as DateRangeName[];
 /** Every range but today. */
 export const LONGER_RANGES = RANGES.filter((range) => range !== 'Today');
+/** Those that stand near the top of the lists of sales and accounts, and the others, which end them. */
+export const FIRST_RANGES: readonly DateRangeName[] = ['Today', 'Last7Day', 'ThisMonth', 'ThisYear'];
+export const LAST_RANGES = RANGES.filter((range) => !FIRST_RANGES.includes(range));
 
 /** A filter on a range of days, with the label that this range has in every list unless it brings its own. */
-export function dateFilter(value: number, range: DateRangeName, field: string, label?: Label): FilterRow {
+export function dateFilter(value: number, range: DateRangeName, field: DateField, label?: Label): FilterRow {
   return [value, label ?? RANGE_LABELS[range], DateTool[`getDomain_${range}`](field)];
 }
 
 /** The ten ranges of days that most lists offer, or those named; they are numbered from `first` on. */
-export function dateFilters(first: number, field: string, ranges: readonly DateRangeName[] = RANGES): FilterRow[] {
+export function dateFilters(first: number, field: DateField, ranges: readonly DateRangeName[] = RANGES): FilterRow[] {
   return ranges.map((range, index) => dateFilter(first + index, range, field));
 }
