@@ -37,6 +37,6 @@ export function askedServer() {
       objectupdate: ask('objectupdate'),
       getContext: () => ({ uid: 7, lang: 'es_ES' }),
     } as never,
-    loading: { show: vi.fn(), hide: vi.fn(), showError: vi.fn() },
+    loading: { during: <T>(work: Promise<T>) => work, showError: vi.fn() },
   };
 }

@@ -19,14 +19,14 @@ import { WallDataService } from './wall/wall-data.service';
 
 const FAILURE = { error: { code: 200, message: 'No', data: {} } };
 const opened = vi.fn();
-const dialogs = { show: vi.fn(), hide: vi.fn(), showError: vi.fn() };
+const dialogs = { during: <T>(work: Promise<T>) => work, showError: vi.fn() };
 
 beforeEach(() => {
   localStorage.clear();
   opened.mockReset();
   vi.spyOn(console, 'error').mockReturnValue();
   vi.spyOn(console, 'warn').mockReturnValue();
-  Object.values(dialogs).forEach((dialog) => dialog.mockReset());
+  dialogs.showError.mockReset();
   const providers = [
     { provide: Router, useValue: { navigateByUrl: opened, url: '/', currentNavigation: () => null } },
     { provide: LoadingService, useValue: dialogs },
@@ -95,7 +95,7 @@ describe('a group of any type', () => {
     fakeServer(() => result(groups));
     await TestBed.inject(GenericGroupDataService).onDinamicGenericGroup(3, '/app/back');
     expect(opened.mock.lastCall).toEqual(navigation);
-    expect([dialogs.hide, dialogs.showError].map((dialog) => dialog.mock.calls.length)).toEqual([1, 0]);
+    expect(dialogs.showError).not.toHaveBeenCalled();
   });
 
   it('is the one tapped last, and a refusal is told', async () => {

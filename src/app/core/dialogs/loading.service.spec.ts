@@ -7,6 +7,7 @@ import { LoadingService } from './loading.service';
 const kit = vi.hoisted(() => ({
   shown: [] as object[],
   dialogs: [] as { header?: string; message: string }[],
+  taps: [] as ((away: unknown) => void)[],
   slow: 0,
 }));
 
@@ -16,10 +17,11 @@ vi.mock('@ionic/angular/loading-controller', () => ({
       if (kit.slow) await new Promise((created) => setTimeout(created, kit.slow));
       const overlay = {
         ...options,
+        onWillDismiss: () => new Promise((tapped) => kit.taps.push(tapped)),
         present: async () => void kit.shown.push(overlay),
         dismiss: async () => void (kit.shown = kit.shown.filter((other) => other !== overlay)),
         remove: () => undefined,
-        classList: { add: () => undefined },
+        classList: { add: () => undefined, remove: () => undefined },
       };
       return overlay;
     }
@@ -38,7 +40,7 @@ const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 beforeEach(() => {
   vi.useFakeTimers();
-  Object.assign(kit, { shown: [], dialogs: [], slow: 0 });
+  Object.assign(kit, { shown: [], dialogs: [], taps: [], slow: 0 });
 
   loading = TestBed.inject(LoadingService);
 });
@@ -89,6 +91,45 @@ describe('the loading overlay', () => {
     loading.show();
     await wait(10);
     expect(kit.shown).toHaveLength(1);
+  });
+});
+
+describe('the overlay of what runs', () => {
+  /** Something under way for so many milliseconds. */
+  const work = (ms: number) => new Promise<void>((over) => setTimeout(over, ms));
+
+  it('is one for all, and stays until the last has ended', async () => {
+    void loading.during(work(1000));
+    await wait(900);
+    void loading.during(work(3000), 'COMUN_LOADING_SAVE');
+    loading.hide();
+    loading.showError();
+    await wait(2900);
+    expect(kit.shown).toMatchObject([{ message: 'COMUN_LOADING_SAVE' }]);
+    await wait(200);
+    void loading.during(work(1000));
+    await wait(900);
+    expect(kit.shown).toHaveLength(1);
+    await wait(700);
+    expect(kit.shown).toHaveLength(0);
+  });
+
+  it('comes anew for what begins after it was tapped away', async () => {
+    void loading.during(work(5000));
+    await wait(10);
+    kit.taps[0]!(true);
+    kit.shown = [];
+    await wait(10);
+    void loading.during(work(1000));
+    await wait(10);
+    expect(kit.shown).toHaveLength(1);
+  });
+
+  it('ends with a failure, which its caller gets', async () => {
+    const failed = loading.during(Promise.reject(new Error('Gone')));
+    await expect(failed).rejects.toThrow('Gone');
+    await wait(1000);
+    expect(kit.shown).toHaveLength(0);
   });
 });
 

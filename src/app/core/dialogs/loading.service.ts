@@ -16,7 +16,8 @@ export interface LoadingConfig {
 /** An overlay from the moment it is asked for; the kit makes its element a little later. */
 interface Overlay {
   loader?: HTMLIonLoadingElement;
-  isEnding: boolean;
+  /** Closes it half a second after its end. */
+  end?: ReturnType<typeof setTimeout>;
 }
 
 const HIDE_DELAY_MS = 500;
@@ -30,23 +31,37 @@ export class LoadingService {
   private readonly translate = inject(TranslateService);
 
   private readonly overlays = new Set<Overlay>();
+  private running = 0;
+  /** Covers all that runs. */
+  private cover?: Overlay;
+
+  /**
+   * Covers the screen until this has ended, as it does: with its value or its rejection. One overlay serves all that
+   * run at the same time, or one after the other. A tap closes it, not what runs. Takes a translation key.
+   */
+  async during<T>(work: Promise<T>, key = 'COMUN_LOADING'): Promise<T> {
+    this.running++;
+    this.goOn(this.text(key));
+    try {
+      return await work;
+    } finally {
+      if (!--this.running && this.cover) this.end(this.cover);
+    }
+  }
 
   /** Presents an overlay; while one is up it only closes that one. Takes a translation key or options. */
   show(config?: string | LoadingConfig): void {
     if ([...this.overlays].some(({ loader }) => loader)) this.hide();
-    else void this.present(typeof config === 'string' ? { message: this.text(config) } : config);
+    else {
+      const overlay: Overlay = {};
+      this.overlays.add(overlay);
+      void this.present(overlay, typeof config === 'string' ? { message: this.text(config) } : config);
+    }
   }
 
-  /** Closes what was asked for until now, half a second later. An overlay asked for meanwhile stays. */
+  /** Closes what `show` was asked for until now, half a second later. An overlay asked for meanwhile stays. */
   hide(): void {
-    for (const overlay of this.overlays) {
-      if (overlay.isEnding) continue;
-      // Until then it lets taps and the back key through, and doesn't appear any more if it hasn't yet.
-      overlay.isEnding = true;
-      overlay.loader?.classList.add('ending');
-      if (overlay.loader) overlay.loader.backdropDismiss = false;
-      setTimeout(() => void this.dismiss(overlay), HIDE_DELAY_MS);
-    }
+    for (const overlay of this.overlays) this.end(overlay);
   }
 
   /** Tells a failed call's reason in the server's own words where it gave any, else that the line failed. */
@@ -61,12 +76,24 @@ export class LoadingService {
     void this.alert({ message: text });
   }
 
-  private async present(config: LoadingConfig = {}): Promise<void> {
-    const overlay: Overlay = { isEnding: false };
-    this.overlays.add(overlay);
+  private goOn(message: string): void {
+    const { cover } = this;
+    if (!cover) {
+      this.cover = {};
+      return void this.present(this.cover, { message });
+    }
+    if (cover.end) closeKeyboard();
+    clearTimeout(cover.end);
+    cover.end = undefined;
+    if (!cover.loader) return;
+    cover.loader.classList.remove('ending');
+    Object.assign(cover.loader, { message, backdropDismiss: true });
+  }
+
+  private async present(overlay: Overlay, config: LoadingConfig = {}): Promise<void> {
     closeKeyboard();
     const kit = await import('@ionic/angular/loading-controller').catch(() => undefined);
-    if (!kit) return void this.overlays.delete(overlay);
+    if (!kit) return this.forget(overlay);
     const loader = await new kit.LoadingController().create({
       message: config.message || this.text('COMUN_LOADING'),
       animated: true,
@@ -76,14 +103,33 @@ export class LoadingService {
       keyboardClose: false,
       cssClass: 'ion-disable-focus-trap',
     });
-    if (overlay.isEnding) return loader.remove();
+    if (overlay.end) {
+      loader.remove();
+      return this.forget(overlay);
+    }
     overlay.loader = loader;
+    // Once it was tapped away, the next load needs another.
+    void loader.onWillDismiss().then(() => this.cover === overlay && this.forget(overlay));
     await loader.present();
   }
 
+  private end(overlay: Overlay): void {
+    if (overlay.end) return;
+    // Until then it lets taps and the back key through, and doesn't appear any more if it hasn't yet.
+    overlay.end = setTimeout(() => void this.dismiss(overlay), HIDE_DELAY_MS);
+    overlay.loader?.classList.add('ending');
+    if (overlay.loader) overlay.loader.backdropDismiss = false;
+  }
+
   private async dismiss(overlay: Overlay): Promise<void> {
+    if (this.cover === overlay) this.cover = undefined;
     await overlay.loader?.dismiss().catch((error) => console.error(error));
     this.overlays.delete(overlay);
+  }
+
+  private forget(overlay: Overlay): void {
+    this.overlays.delete(overlay);
+    if (this.cover === overlay) this.cover = undefined;
   }
 
   private async alert(dialog: { header?: string; message: string; cssClass?: string }): Promise<void> {

@@ -30,12 +30,10 @@ export class GenericGroupDataService {
   async onDinamicGenericGroup(id: number, backURL?: string): Promise<void> {
     const isNewest = this.openings.start();
     const isStillHere = this.navigator.here();
-    this.loading.show('COMUN_LOADING');
+    const reading = this.odoo.call<GroupState[]>('generic.group', 'read', [[id], dinamicGenericGroupsModel]);
     try {
-      const groups = await this.odoo.call<GroupState[]>('generic.group', 'read', [[id], dinamicGenericGroupsModel]);
-      if (!isNewest()) return;
-      this.loading.hide();
-      if (!isStillHere()) return;
+      const groups = await this.loading.during(reading);
+      if (!isNewest() || !isStillHere()) return;
       const group = groups[0];
       const screen = group && SCREENS[group.group_type];
       if (group?.pending_revision) this.onSelectedGenericGroup(id, backURL);

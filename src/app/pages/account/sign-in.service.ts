@@ -28,9 +28,9 @@ export class SignInService {
   private readonly navigator = inject(NavigatorService);
   private readonly entrance = inject(Entrance);
 
-  /** Closes the caller's loading overlay at its end. Tells whether it went through. */
+  /** Tells whether it went through. */
   async signIn(user: string, password: string): Promise<boolean> {
-    const outcome = await this.login(user, password);
+    const outcome = await this.loading.during(this.login(user, password));
     this.processLogin(outcome);
     return outcome === Outcome.SignedIn;
   }
@@ -51,7 +51,6 @@ export class SignInService {
 
   private processLogin(outcome: Outcome): void {
     if (outcome === Outcome.SignedIn) {
-      this.loading.hide();
       this.navigator.clearHistory();
       void this.entrance.open();
       this.entrance.forgetAddress();

@@ -53,10 +53,7 @@ export abstract class CurrentGroupPage<V> {
   protected async load(reading: Reading<V>): Promise<void> {
     const isNewest = this.loads.start();
     this.users.getUser(true).then((user) => isNewest() && this.user.set(user), console.error);
-    this.loading.show();
-    await this.content.load(reading);
-    if (!isNewest()) return;
-    if (this.content.state() === 'failed' && this.isShown) this.loading.showError(this.content.failure());
-    else this.loading.hide();
+    await this.loading.during(this.content.load(reading));
+    if (isNewest() && this.content.state() === 'failed' && this.isShown) this.loading.showError(this.content.failure());
   }
 }

@@ -144,11 +144,9 @@ export class InfoPage {
   }
 
   private async loadCompany(): Promise<void> {
-    this.loading.show();
+    const reading = this.odoo.call<Company[]>('res.company', 'search_read', [[], companyModel]);
     try {
-      const companies = await this.odoo.call<Company[]>('res.company', 'search_read', [[], companyModel]);
-      this.data.set(companies[0]);
-      this.loading.hide();
+      this.data.set((await this.loading.during(reading))[0]);
     } catch (error) {
       this.loading.showError(error);
     }
@@ -157,11 +155,10 @@ export class InfoPage {
 
   private async send(): Promise<void> {
     const isStillHere = this.navigator.here();
-    this.loading.show('COMUN_LOADING');
     const { name, email, comment } = this.contactUsForm.getRawValue();
     const body = new URLSearchParams({ contact_name: name, email_from: email, description: comment });
     try {
-      const answer = resultOf(await this.odoo.sendRequestNormal('/website_form/crm.lead', body));
+      const answer = resultOf(await this.loading.during(this.odoo.sendRequestNormal('/website_form/crm.lead', body)));
       const refused = (answer as FormReply | undefined)?.error_fields;
       if (refused) this.loading.showError(this.text('COMUN_SAVE_DATA_ERROR'));
       else if (answer) await this.showComentOK(isStillHere);
@@ -173,7 +170,6 @@ export class InfoPage {
 
   /** What was written stays in the form; its owner leaves when they have read that it was sent. */
   private async showComentOK(isStillHere: () => boolean): Promise<void> {
-    this.loading.hide();
     const header = this.text('CONTACT_INFORMATION_COMMENT_SENDOK');
     const alert = await this.alerts.create({ header, buttons: ['OK'] });
     await alert.present();
@@ -182,10 +178,8 @@ export class InfoPage {
   }
 
   private async share(send: () => Promise<void>): Promise<void> {
-    this.loading.show('WALL_VIEW_SHARE_WALL_MSG');
     try {
-      await send();
-      this.loading.hide();
+      await this.loading.during(send(), 'WALL_VIEW_SHARE_WALL_MSG');
     } catch (error) {
       this.loading.showError(error);
     }

@@ -64,9 +64,8 @@ export class LoginRequestsComponent {
 
   /** The server says yes, or why not. */
   private async ask(request: () => Promise<unknown>, during: string, sent: string): Promise<void> {
-    this.loading.show(during);
     try {
-      const answer = resultOf(await request());
+      const answer = resultOf(await this.loading.during(request(), during));
       if (answer === true || answer === 1) {
         this.loading.showText(this.text(sent));
         this.done.emit();

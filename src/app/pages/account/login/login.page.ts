@@ -59,7 +59,6 @@ export class LoginPage {
 
   protected async onClick_Login(): Promise<void> {
     if (!this.canLogin()) return;
-    this.loading.show('COMUN_LOADING');
     if (await this.signingIn.run(() => this.signIn.signIn(this.data.user(), this.data.pass()))) this.data.pass.set('');
   }
 

@@ -56,15 +56,14 @@ export class ResetPasswordPage {
       const { password } = this.registerForm.getRawValue();
       const email = this.email();
       if (!(await this.resetPassword(password))) return;
-      if (!isStillHere()) this.loading.hide();
-      else if (email) await this.enter(email, password);
+      if (!isStillHere()) return;
+      if (email) await this.enter(email, password);
       else this.leave();
     });
   }
 
   /** A used link has nothing else to offer, and not every phone has a back key. */
   protected leave(): void {
-    this.loading.hide();
     if (this.users.isLogin()) this.navigator.onClick_BeforePage();
     else void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asBack);
   }
@@ -90,14 +89,12 @@ export class ResetPasswordPage {
     this.email.set('');
     this.name.set('');
     this.registerForm.reset();
-    this.loading.show('COMUN_LOADING');
     try {
-      const { login, name, error } = await this.users.getTokenInfo(token);
+      const { login, name, error } = await this.loading.during(this.users.getTokenInfo(token));
       if (!isNewest()) return;
       if (error || !login) return this.showError('COMUN_DIALOG_ERROR_TITLE');
       this.email.set(login);
       this.name.set(name || '');
-      this.loading.hide();
     } catch (failure) {
       if (isNewest()) this.showError(readFailureKey(failure));
     }
@@ -105,9 +102,9 @@ export class ResetPasswordPage {
 
   private async resetPassword(password: string): Promise<boolean> {
     const { confirm_password: confirmation } = this.registerForm.getRawValue();
-    this.loading.show();
+    const resetting = this.users.resetPass(password, confirmation, this.token());
     try {
-      const answer = resultOf(await this.users.resetPass(password, confirmation, this.token()));
+      const answer = resultOf(await this.loading.during(resetting));
       if (answer === true || answer === 1) return true;
       if (typeof answer === 'string' && answer) this.loading.showError(answer);
       else this.showError('COMUN_LOADING_DATA_ERROR');

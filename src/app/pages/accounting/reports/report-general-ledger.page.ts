@@ -52,19 +52,14 @@ export class ReportGeneralLedgerPage extends ReportFormPage {
 
   /** Those that the server would choose are the only ones offered. */
   private async readJournals(): Promise<IdNamePair[]> {
-    this.loading.show();
-    try {
-      const defaults = await this.odoo.call<{ journal_ids?: unknown }>(this.table.wizard, 'default_get', [
-        ['journal_ids'],
-      ]);
-      const ids = linkedIds(defaults.journal_ids);
-      const journals = await readRecords<{ id: number; display_name: string }>(this.odoo, 'account.journal', ids, [
-        'display_name',
-        'name',
-      ]);
-      return journals.map(({ id, display_name }) => [id, display_name]);
-    } finally {
-      this.loading.hide();
-    }
+    const defaults = await this.odoo.call<{ journal_ids?: unknown }>(this.table.wizard, 'default_get', [
+      ['journal_ids'],
+    ]);
+    const ids = linkedIds(defaults.journal_ids);
+    const journals = await readRecords<{ id: number; display_name: string }>(this.odoo, 'account.journal', ids, [
+      'display_name',
+      'name',
+    ]);
+    return journals.map(({ id, display_name }) => [id, display_name]);
   }
 }

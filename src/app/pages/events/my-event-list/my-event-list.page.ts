@@ -128,10 +128,8 @@ export class MyEventListPage {
     this.prepare();
     void this.content()?.scrollToTop();
     if (this.showList()) return this.finder.reload().catch(told);
-    const isCovered = !this.finder.choices().text;
-    if (isCovered) this.loading.show();
-    await this.finder.loadCalendar();
-    if (isCovered) this.loading.hide();
+    const reading = this.finder.loadCalendar();
+    await (this.finder.choices().text ? reading : this.loading.during(reading));
   }
 
   private comeBack(): void {

@@ -68,18 +68,21 @@ export class AsistentesReservationModalPage {
   }
 
   private async confirm(fields: ReadonlyMap<string, unknown>): Promise<void> {
-    const isStillHere = this.navigator.here();
-    this.loading.show();
     try {
-      const { checkout } = this.registered() ?? (await this.register(fields));
-      if (checkout) await this.checkout.open(isStillHere);
+      const { checkout } = await this.loading.during(this.reserve(fields));
       this.isFinished = true;
       closeSheet(this.host, false);
-      if (checkout) this.loading.hide();
-      else this.loading.showText(this.translate('ONEPAGE_PAYMENT_DIALOG_CHECKOUT_FREE'));
+      if (!checkout) this.loading.showText(this.translate('ONEPAGE_PAYMENT_DIALOG_CHECKOUT_FREE'));
     } catch (failure) {
       this.loading.showError(failure);
     }
+  }
+
+  private async reserve(fields: ReadonlyMap<string, unknown>): Promise<{ checkout?: boolean }> {
+    const isStillHere = this.navigator.here();
+    const reply = this.registered() ?? (await this.register(fields));
+    if (reply.checkout) await this.checkout.open(isStillHere);
+    return reply;
   }
 
   private async register(fields: ReadonlyMap<string, unknown>): Promise<{ checkout?: boolean }> {

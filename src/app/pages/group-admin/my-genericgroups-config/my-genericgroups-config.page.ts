@@ -113,10 +113,8 @@ export class MyGenericGroupsConfigPage extends CurrentGroupPage<OwnGroup[]> {
   /** A failure leaves the screen as it is, without a word. */
   private async openMembers({ member_ids }: OwnGroup): Promise<void> {
     const isStillHere = this.navigator.here();
-    this.loading.show();
     const reading = readRecords<GroupMember>(this.odoo, 'generic.group.member', member_ids, ['user_id']);
-    const members = await reading.catch(console.error);
-    this.loading.hide();
+    const members = await this.loading.during(reading).catch(console.error);
     if (!Array.isArray(members) || !isStillHere()) return;
     const member_filter_ids = members.flatMap(({ user_id }) => (user_id ? [user_id[0]] : []));
     await this.router.navigateByUrl('/app/professionals/professionals', { state: { member_filter_ids } });

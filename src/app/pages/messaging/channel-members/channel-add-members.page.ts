@@ -68,14 +68,12 @@ export class ChannelAddMembersPage implements OnInit {
     const isNewest = this.reads.start();
     this.showListUsersInGroup.set(true);
     this.failed.set(undefined);
-    this.loading.show();
     try {
-      const members = await this.readMembers();
+      const members = await this.loading.during(this.readMembers());
       if (isNewest()) this.listUsersInGroup.set(members);
     } catch (failure) {
       if (isNewest()) this.failed.set({ failure });
     } finally {
-      this.loading.hide();
       if (isNewest()) this.showListUsersInGroup.set(false);
     }
   }

@@ -89,9 +89,7 @@ export class MessengerAddPage {
 
   /** A search has the spinner of its bar in place of the overlay. */
   private async getListDatasUsers(): Promise<void> {
-    const isCovered = !this.searchText;
-    if (isCovered) this.loading.show();
-    await this.quietly(this.list.first());
-    if (isCovered) this.loading.hide();
+    const reading = this.quietly(this.list.first());
+    await (this.searchText ? reading : this.loading.during(reading));
   }
 }

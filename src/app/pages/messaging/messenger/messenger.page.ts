@@ -138,10 +138,8 @@ export class MessengerPage {
 
   private async createChannel(wanted: ChannelCreateResult): Promise<void> {
     const isStillHere = this.navigator.here();
-    this.loading.show();
     try {
-      const channel = await this.data.create(wanted);
-      this.loading.hide();
+      const channel = await this.loading.during(this.data.create(wanted));
       this.joinChannel(channel, isStillHere);
     } catch (error) {
       this.loading.showError(error);

@@ -76,13 +76,11 @@ export class NotificationListPage {
 
   /** What the notice tells of opens at once, without waiting for its mark. */
   protected async itemSelected({ id, url, needaction }: Notice): Promise<void> {
-    const isCovered = url !== '#';
-    if (isCovered) this.loading.show();
     const marking = this.data.markRead(id);
     if (needaction) this.list.movesDown(marking);
     this.links.openServerLink(url);
-    await this.told(marking.then(() => this.showRead([id])));
-    if (isCovered) this.loading.hide();
+    const marked = marking.then(() => this.showRead([id]));
+    await this.told(url === '#' ? marked : this.loading.during(marked));
   }
 
   /** Marks the notices that are loaded, not those of later pages. */
@@ -102,9 +100,8 @@ export class NotificationListPage {
   private async init(isCovered = true): Promise<void> {
     if (!this.users.isLogin()) return;
     this.needLogin.set(false);
-    if (isCovered) this.loading.show();
-    await this.told(this.list.first());
-    if (isCovered) this.loading.hide();
+    const reading = this.list.first();
+    await this.told(isCovered ? this.loading.during(reading) : reading);
   }
 
   private async getListData(offset: number): Promise<Notice[]> {

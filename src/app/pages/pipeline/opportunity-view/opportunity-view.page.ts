@@ -103,9 +103,7 @@ export class OpportunityViewPage extends RecordViewPage<Opportunity> {
   /** For reasons that didn't come with the screen. Gives nothing once the screen was left. */
   private async readReasonsNow(): Promise<IdNamePair[] | undefined> {
     const isStillHere = this.navigator.here();
-    this.loading.show();
-    const reasons = await this.crm.getCRMViewLostReason();
-    this.loading.hide();
+    const reasons = await this.loading.during(this.crm.getCRMViewLostReason());
     return isStillHere() ? reasons : undefined;
   }
 

@@ -149,10 +149,8 @@ export class ReviewEditPage extends RecordEditPage<Review> {
   private async changeTemplate({ group_id = false, template_id }: Held<Review>): Promise<object | undefined> {
     const id = this.edit.id() || undefined;
     const given = { group_id, template_id, user_id: !id && this.uid };
-    this.loading.show();
     try {
-      const { name, memo } = (await this.todo.drawFromTemplate(id, given)) ?? {};
-      this.loading.hide();
+      const { name, memo } = (await this.loading.during(this.todo.drawFromTemplate(id, given))) ?? {};
       return { ...(name && { name }), ...(!isEmptyHtml(memo) && { memo }) };
     } catch (failure) {
       this.loading.showError(failure);

@@ -26,7 +26,7 @@ async function byStages(...stages: number[]) {
     const records = inStage(domain[0]![2]).map((task) => ({ ...task }));
     return { records, length: records.length };
   };
-  const loading = { show: vi.fn(), hide: vi.fn() };
+  const loading = { during: <T>(work: Promise<T>) => work };
   const list = new RecordList<TaskRow>(
     { model: '', fields: [], withoutPager: true, groups: [[2, '', 'agreement_state_id']], startsWith: { grouping: 2 } },
     { odoo: { readGroup4List, searchRead4List }, loading, translate: String } as unknown as ListServices,

@@ -10,12 +10,8 @@ export class PostActionService {
 
   /** A failure is told, and gives false. */
   act(action: Promise<unknown>): Promise<boolean> {
-    this.loading.show();
-    this.acting = action.then(
-      () => {
-        this.loading.hide();
-        return true;
-      },
+    this.acting = this.loading.during(action).then(
+      () => true,
       (failure) => {
         this.loading.showError(failure);
         return false;

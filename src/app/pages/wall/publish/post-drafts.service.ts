@@ -24,6 +24,8 @@ export class PostDraft {
   }
 }
 
+type Tell = (failure: unknown) => void;
+
 /** Keeps the user's unfinished post while they look at other screens, and publishes it. */
 @Injectable({ providedIn: 'root' })
 export class PostDrafts {
@@ -48,24 +50,18 @@ export class PostDrafts {
    * One that is on its way isn't sent again.
    */
   async publish(draft: PostDraft): Promise<boolean> {
-    const { text, images, sending } = draft;
+    const { sending } = draft;
     if (sending()) return false;
     const { session } = this.odoo;
     // Who signs in meanwhile hears nothing of it, and sends nothing.
-    const tell = (failure: unknown) => {
+    const tell: Tell = (failure) => {
       if (!session.aborted) this.loading.showError(failure);
     };
     sending.set(true);
-    this.loading.show();
     try {
-      const ids = await this.uploadImage(images(), tell);
-      if (!ids) return false;
-      const attachments = ids.length ? await this.wall.getImagendata(ids) : [];
-      if (session.aborted) return false;
-      await this.wall.publish(ids.length ? (text() ?? '') : text(), attachments);
-      this.loading.hide();
-      draft.clear();
-      return !session.aborted;
+      const isSent = await this.loading.during(this.send(draft, session, tell));
+      if (isSent) draft.clear();
+      return isSent && !session.aborted;
     } catch (failure) {
       tell(failure);
       return false;
@@ -74,8 +70,17 @@ export class PostDrafts {
     }
   }
 
+  private async send({ text, images }: PostDraft, session: AbortSignal, tell: Tell): Promise<boolean> {
+    const ids = await this.uploadImage(images(), tell);
+    if (!ids) return false;
+    const attachments = ids.length ? await this.wall.getImagendata(ids) : [];
+    if (session.aborted) return false;
+    await this.wall.publish(ids.length ? (text() ?? '') : text(), attachments);
+    return true;
+  }
+
   /** The new attachments, in the photos' order; none when one failed: each failure is told. */
-  private async uploadImage(photos: readonly string[], tell: (failure: string) => void): Promise<number[] | undefined> {
+  private async uploadImage(photos: readonly string[], tell: Tell): Promise<number[] | undefined> {
     const upload = (photo: string, position: number) =>
       saved(this.wall.sentImage(this.pictures.subStringBase64(photo), `mobileapp${position}`));
     const failed = () => tell(this.translate.instant('WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG'));

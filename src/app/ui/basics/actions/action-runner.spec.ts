@@ -1,4 +1,4 @@
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { settled } from '../../../../testing/asked-server';
 import { type Action, ActionRunner } from './action-runner';
 
@@ -9,7 +9,7 @@ interface Boat {
 
 function screen({ agrees = true, isShown = true } = {}) {
   const done: string[] = [];
-  const loading = { show: vi.fn(), hide: vi.fn(), showError: () => void done.push('error') };
+  const loading = { during: <T>(work: Promise<T>) => work, showError: () => void done.push('error') };
   const runner = new ActionRunner({ loading, ask: async () => agrees, here: () => () => isShown });
   const target = {
     reload: async () => void done.push('reload'),

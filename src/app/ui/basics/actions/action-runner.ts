@@ -38,7 +38,7 @@ export interface ActionTarget<T> {
 
 /** What an action needs of its screen. */
 export interface ActionScreen {
-  loading: Pick<LoadingService, 'show' | 'hide' | 'showError'>;
+  loading: Pick<LoadingService, 'during' | 'showError'>;
   ask(question: string, agree?: string, heading?: string): Promise<boolean>;
   here(): () => boolean;
 }
@@ -72,9 +72,8 @@ export class ActionRunner {
     if (action.question && !(await this.screen.ask(action.question, action.agree, action.heading))) return false;
     const chosen = action.before ? await action.before(record) : true;
     if (chosen === false || chosen === undefined) return false;
-    if (!action.quiet) this.screen.loading.show();
-    const result = await action.run(record, chosen);
-    if (!action.quiet) this.screen.loading.hide();
+    const running = action.run(record, chosen);
+    const result = await (action.quiet ? running : this.screen.loading.during(running));
 
     if (action.patch) target?.patch(record, action.patch(record, chosen));
     if (action.removes) target?.remove?.(record);

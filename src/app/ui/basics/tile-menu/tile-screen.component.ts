@@ -40,10 +40,8 @@ export class TileScreenComponent implements OnInit {
   }
 
   private async loadUser(): Promise<void> {
-    this.loading.show();
     try {
-      this.user.set(await this.users.getUser());
-      this.loading.hide();
+      this.user.set(await this.loading.during(this.users.getUser()));
     } catch (failure) {
       this.loading.showError(failure);
     }

@@ -77,10 +77,8 @@ export class GroupSwitchComponent {
   private async selectGroup(membership: Membership): Promise<void> {
     const isNewest = this.choices.start();
     this.switching.set(membership);
-    this.loading.show();
     try {
-      const holds = await this.groups.switchTo(membership);
-      if (isNewest()) this.loading.hide();
+      const holds = await this.loading.during(this.groups.switchTo(membership));
       if (holds && !this.life.destroyed) this.switched.emit(membership);
     } catch (refusal) {
       this.current.set(membership);

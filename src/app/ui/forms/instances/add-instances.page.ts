@@ -47,14 +47,14 @@ export class AddInstancesPage {
   }
 
   private async save(): Promise<void> {
-    this.loading.show('COMUN_LOADING');
     try {
-      await this.odoo.proveAccount(this.server(), this.user(), this.password(), CONFIG_MINIMUM_ALLOWED_VERSION);
+      await this.loading.during(
+        this.odoo.proveAccount(this.server(), this.user(), this.password(), CONFIG_MINIMUM_ALLOWED_VERSION),
+      );
       const password = await this.crypto.encryptStringAES(this.password());
       new MultiInstances(this.title(), this.user(), password, this.server())
         .save()
         .catch((error) => console.error(error));
-      this.loading.hide();
       this.dismiss();
     } catch (failure) {
       this.loading.showError(this.translate.instant(reasonOf(failure)));

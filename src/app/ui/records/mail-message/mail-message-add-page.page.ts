@@ -75,10 +75,8 @@ export class MailMessageAddPagePage implements OnInit {
       const defaults = await this.readDefaults(wizard);
       this.frm_error.set(!this.subject());
       if (this.frm_error()) return;
-      this.loading.show();
       const message = { partnerids: this.partnerids(), subject: this.subject(), body: this.draft().body() };
-      await wizard.send(message, defaults);
-      this.loading.hide();
+      await this.loading.during(wizard.send(message, defaults));
       this.drafts.forget(this.main_model()!, this.data()!.id);
       this.onClick_Dismiss();
     } catch (failure) {

@@ -14,7 +14,7 @@ import type { EditTable } from './edit-table';
 /** What a record's form needs of the app. */
 export interface EditServices<T> extends FormServices {
   odoo: Pick<OdooProvider, 'call' | 'objectSave' | 'objectupdate' | 'getContext'>;
-  loading: Pick<LoadingService, 'show' | 'hide' | 'showError'>;
+  loading: Pick<LoadingService, 'during' | 'showError'>;
   translate: Translate;
   /** An earlier form for the same thing, which ended while another screen lay over it. */
   predecessor?: () => RecordEdit<T> | undefined;
@@ -74,17 +74,14 @@ export class RecordEdit<T> {
     this.failed.set(undefined);
     if (!reading) return;
     if (!this.id() && this.table.defaults && !this.form.values()) this.form.show({});
-    loading.show();
     try {
-      const record = await reading;
+      const record = await loading.during(Promise.resolve(reading));
       if (!record) throw new Error('The record is gone.');
       if (isNewest()) this.fill(record);
     } catch (failure) {
       if (!isNewest()) return;
       this.failed.set({ failure });
       loading.showError(this.id() ? translate(readFailureKey(failure)) : failure);
-    } finally {
-      loading.hide();
     }
   }
 
@@ -93,7 +90,9 @@ export class RecordEdit<T> {
    * then calls `open` with it. A save leaves a form alone that was opened for something else meanwhile.
    */
   async save(): Promise<number | undefined> {
-    return this.canSave() ? this.saving.run(() => this.checkAndSend()) : undefined;
+    const { savingText = 'COMUN_LOADING_SAVE' } = this.table;
+    const { loading } = this.services;
+    return this.canSave() ? this.saving.run(() => loading.during(this.checkAndSend(), savingText)) : undefined;
   }
 
   private read(): object | undefined {
@@ -110,22 +109,17 @@ export class RecordEdit<T> {
 
   private async checkAndSend(): Promise<number | undefined> {
     const { loading, translate } = this.services;
-    const { incompleteText, refusedText, savingText = 'COMUN_LOADING_SAVE' } = this.table;
+    const { incompleteText, refusedText } = this.table;
     const { isSameOpening } = this;
-    const waits = this.form.isWaiting();
-    if (waits) loading.show(savingText);
     try {
       const isSound = await this.form.check();
       if (!isSameOpening()) throw new Error('The values were gone before the line let them out.');
       if (!isSound) {
         if (incompleteText) loading.showError(translate(incompleteText));
-        else if (waits) loading.hide();
         return undefined;
       }
-      if (!waits) loading.show(savingText);
       const answer = await this.send();
       if (!isSaved(answer)) throw refusedText && translate(refusedText);
-      loading.hide();
       if (!isSameOpening()) return undefined;
       this.isSpent.set(true);
       const created = resultOf(answer);

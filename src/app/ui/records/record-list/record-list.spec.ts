@@ -47,7 +47,7 @@ function harbour(count: number, more: Partial<ListTable<Boat>> = {}, kept: Recor
       return answer([group(true), group(false)].filter(({ open_count }) => open_count));
     },
   } as never;
-  const loading = { show: vi.fn(), hide: vi.fn(), showError: vi.fn() };
+  const loading = { during: <T>(work: Promise<T>) => work, showError: vi.fn() };
   const store = { getObject: (key: string) => kept[key], setObject: (key: string, to: unknown) => (kept[key] = to) };
   const table: ListTable<Boat> = {
     model: 'harbour.boat',
@@ -192,7 +192,7 @@ describe('of overlapping loads only the newest counts', () => {
 
 describe('a failure', () => {
   it('is no emptiness, and that of a further page keeps the rows', async () => {
-    const { list, ids, holdBack, loading } = harbour(40);
+    const { list, ids, holdBack } = harbour(40);
     const fail = async (step: () => Promise<void>) => {
       const gate = holdBack();
       const done = step();
@@ -206,7 +206,6 @@ describe('a failure', () => {
     expect([list.state(), ids().length, !!list.flat.cut()]).toEqual(['loaded', 15, true]);
     await list.next();
     expect([ids().length, list.flat.cut()]).toEqual([30, undefined]);
-    expect(loading.show.mock.calls.length).toBe(loading.hide.mock.calls.length);
   });
 
   it.each([

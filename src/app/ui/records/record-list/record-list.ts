@@ -16,7 +16,7 @@ import { PagedRows } from './paged-rows';
 /** What a list needs of the app. */
 export interface ListServices {
   odoo: ListServer;
-  loading: Pick<LoadingService, 'show' | 'hide' | 'showError'>;
+  loading: Pick<LoadingService, 'during' | 'showError'>;
   store: ChoiceStore;
   translate: Translate;
 }
@@ -175,13 +175,17 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
     return this.load(how);
   }
 
-  private async load(how: Load): Promise<void> {
+  private load(how: Load): Promise<void> {
+    const reading = this.read(how);
+    return how === 'overlay' ? this.services.loading.during(reading) : reading;
+  }
+
+  private async read(how: Load): Promise<void> {
     const { loading, translate } = this.services;
     const isCurrent = this.loads.start();
     this.figureReads.start();
     this.lastLoad = how;
     this.state.set('loading');
-    if (how === 'overlay') loading.show();
     try {
       if (!(await this.takeScope(isCurrent))) return;
       if (this.choices.isGrouped()) await this.readGroups(how, isCurrent);
@@ -193,8 +197,6 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
       if (!isCurrent()) return;
       this.fail(failure);
       if (this.choices.isGrouped()) loading.showError(translate(readFailureKey(failure)));
-    } finally {
-      if (how === 'overlay') loading.hide();
     }
   }
 

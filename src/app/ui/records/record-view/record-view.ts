@@ -14,7 +14,7 @@ import type { FootButton } from './view-toolbar.component';
 /** What a view needs of the app. */
 export interface ViewServices {
   odoo: Pick<OdooProvider, 'call'>;
-  loading: Pick<LoadingService, 'show' | 'hide' | 'showError'>;
+  loading: Pick<LoadingService, 'during' | 'showError'>;
   runner: ActionRunner;
   translate: Translate;
 }
@@ -71,15 +71,14 @@ export class RecordView<T extends RecordRow> implements ActionTarget<T> {
     const isNewest = this.reads.start();
     this.id.set(id);
     this.isLoading.set(true);
-    if (!quiet) loading.show();
     try {
-      const record = await (read ? read(id) : readRecord<T>(odoo, model, id, fields));
+      const reading = read ? read(id) : readRecord<T>(odoo, model, id, fields);
+      const record = await (quiet ? reading : loading.during(reading));
       if (!record) throw new Error('The record is gone.');
       if (isNewest()) this.show(record);
     } catch (failure) {
       if (isNewest()) this.fail(failure);
     } finally {
-      if (!quiet) loading.hide();
       if (isNewest()) this.isLoading.set(false);
     }
   }

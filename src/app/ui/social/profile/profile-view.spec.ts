@@ -15,7 +15,7 @@ const settled = () => new Promise((done) => setTimeout(done));
 
 function setUp(table: Partial<ProfileTable<Row>> = {}, isShown = true) {
   const reads = asking<Row | undefined>();
-  const loading = { show: vi.fn(), hide: vi.fn(), showError: vi.fn() };
+  const loading = { during: <T>(work: Promise<T>) => work, showError: vi.fn() };
   const giveWayTo = vi.fn();
   const view = new ProfileView<Row>({ read: reads.ask, ...table }, { loading, giveWayTo, isShown: () => isShown });
   const show = (id: number) => {
@@ -64,14 +64,13 @@ describe('ProfileView', () => {
     { table: { failsTo: toList }, failure: 'cut', isShown: false, leaves: 0, tells: 0 },
     { table: { failsTo: toList, tellsFailure: true }, failure: 'cut', isShown: true, leaves: 1, tells: 1 },
     { table: {}, failure: 'cut', isShown: true, leaves: 0, tells: 1 },
-  ])('closes the overlay after a failure, and leaves or tells: %o', async ({ table, failure, isShown, ...then }) => {
+  ])('after a failure leaves or tells: %o', async ({ table, failure, isShown, ...then }) => {
     const { view, reads, loading, giveWayTo, show } = setUp(table, isShown);
     await show(1);
     void view.updateData(2);
     if (failure) reads[1]!.reject(failure);
     else reads[1]!.resolve(undefined);
     await settled();
-    expect(loading.hide).toHaveBeenCalledTimes(2);
     expect({ leaves: giveWayTo.mock.calls.length, tells: loading.showError.mock.calls.length }).toEqual(then);
     expect([view.data(), view.id()]).toEqual([{ id: 1 }, 1]);
   });

@@ -7,7 +7,7 @@ import type { ProfileTable } from './profile-table';
 
 /** What a profile needs of its screen. */
 export interface ProfileScreen {
-  loading: Pick<LoadingService, 'show' | 'hide' | 'showError'>;
+  loading: Pick<LoadingService, 'during' | 'showError'>;
   isShown(): boolean;
   /** Opens another screen in place of this one. */
   giveWayTo(address: string): void;
@@ -52,13 +52,11 @@ export class ProfileView<T extends { id: number }> {
     this.failed.set(undefined);
     if (waitsFor) await waitsFor();
     if (!isNewest()) return;
-    this.screen.loading.show();
-    const outcome = await read(id).then(
+    const outcome = await this.screen.loading.during(read(id)).then(
       (record) => ({ record, failure: undefined }),
       (failure: unknown) => ({ record: undefined, failure }),
     );
     if (!isNewest()) return;
-    this.screen.loading.hide();
     if (outcome.record) this.show(outcome.record);
     else this.fail(outcome.failure);
   }

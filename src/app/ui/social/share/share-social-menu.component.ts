@@ -40,9 +40,8 @@ export class ShareSocialMenuComponent {
   private readonly url = computed(() => shareLink(this.settings.getServer(), this.data().website_url));
 
   protected onClick_ShareWall(): Promise<void> {
-    this.showLoadingShare();
     return this.share(
-      () => this.wall.shares(this.data().id, this.model()),
+      () => this.covered(this.wall.shares(this.data().id, this.model())),
       () => this.showShareOk(),
     );
   }
@@ -60,11 +59,7 @@ export class ShareSocialMenuComponent {
   }
 
   protected onClick_ShareMail(): Promise<void> {
-    this.showLoadingShare();
-    return this.share(
-      () => this.sharing.mail(this.subject(), this.url()),
-      () => this.loading.hide(),
-    );
+    return this.share(() => this.covered(this.sharing.mail(this.subject(), this.url())));
   }
 
   /** One at a time. What can't be shared leaves the menu open for another way. */
@@ -84,8 +79,8 @@ export class ShareSocialMenuComponent {
     closeSheet(this.element);
   }
 
-  private showLoadingShare(): void {
-    this.loading.show('WALL_VIEW_SHARE_WALL_MSG');
+  private covered<T>(sending: Promise<T>): Promise<T> {
+    return this.loading.during(sending, 'WALL_VIEW_SHARE_WALL_MSG');
   }
 
   private showShareOk(): void {
