@@ -122,7 +122,7 @@ const cases: [() => Promise<unknown>, path: string, what: string][] = [
   ],
   [
     () => of(ServicesDataService).getDefaultEditProduct(42),
-    '/web/dataset/call_kw/product.template',
+    '/web/dataset/call_kw',
     modelCall(
       'product.template',
       'default_get',

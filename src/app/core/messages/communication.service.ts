@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { type Observable, Subject, type Subscription } from 'rxjs';
 import { AppBadge } from '../phone/badge';
 import { OdooProvider } from '../server/odoo.provider';
-import { resultOf } from '../server/results';
 import { ChatOverview } from './chat-overview';
 
 /** What the user has not read yet. */
@@ -109,8 +108,7 @@ export class CommunicationService {
   }
 
   private async countNotifications(): Promise<number> {
-    const answer = await this.odoo.sendRequest('/website_social_notification/inbox/news_count', {});
-    return Number(resultOf(answer)) || 0;
+    return Number(await this.odoo.sendRequest('/website_social_notification/inbox/news_count', {})) || 0;
   }
 
   private async countChats(): Promise<number> {

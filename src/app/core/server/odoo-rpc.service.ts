@@ -67,6 +67,7 @@ interface Setup {
 }
 
 interface Reply {
+  jsonrpc?: unknown;
   status?: unknown;
   data?: unknown;
   result?: unknown;
@@ -305,10 +306,10 @@ async function readJson(response: Response): Promise<unknown> {
   }
 }
 
-/** The result of a reply, or the whole reply where the result is false, 0, null, empty or missing (see `resultOf`). */
+/** The result of a JSON-RPC reply; forms are answered with bare JSON, which comes back whole. */
 function handleOdooErrors(reply: Reply): unknown {
   const inner = reply?.status && reply.data ? (JSON.parse(reply.data as string) as Reply) : reply;
   if (inner?.error) throw toOdooError(inner.error);
   if (inner?.data) return (JSON.parse(inner.data as string) as Reply).result;
-  return inner?.result || inner;
+  return inner?.jsonrpc ? inner.result : inner?.result || inner;
 }

@@ -5,7 +5,7 @@ import { until } from '../../../testing/waiting';
 import { HttpFailure, OdooError } from './failures';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { OdooProvider } from './odoo.provider';
-import { isSaved, resultOf } from './results';
+import { isSaved } from './results';
 
 const SESSION = { uid: 7, username: 'ana', session_id: 'abc', user_context: { lang: 'es_ES', tz: 'UTC', uid: 7 } };
 const CONTEXT = '{"lang":"es_ES","tz":"UTC","uid":7}';
@@ -99,12 +99,9 @@ describe('a request on the wire', () => {
 });
 
 describe('an answer', () => {
-  it.each([false, 0, null, ''])('of %j arrives as the whole reply and reads through resultOf', async (value) => {
+  it.each([false, 0, null, '', undefined])('of %j arrives as it is', async (value) => {
     const { odoo } = setUp(() => result(value));
-    const answer = await odoo.call('m', 'f', []);
-    expect(answer).toEqual(result(value));
-    expect(resultOf(answer)).toBe(value);
-    expect(isSaved(answer)).toBe(false);
+    expect(await odoo.call('m', 'f', [])).toBe(value);
   });
 
   it('counts as saved only when it is true or a new id', () => {

@@ -16,8 +16,8 @@ const FILE_GET = { 'Content-Type': '*/*' };
 
 /**
  * The one object through which screens, data services and tools reach the server.
- * Everything rejects with an `OdooError` or an `HttpFailure`; read a result that may be false, 0 or empty
- * through `resultOf`, and the outcome of a write or create through `isSaved`.
+ * Everything rejects with an `OdooError` or an `HttpFailure`. A method without a result gives undefined and has
+ * succeeded; ask `isSaved` after a write or a create.
  */
 @Injectable({ providedIn: 'root' })
 export class OdooProvider {
@@ -101,6 +101,18 @@ export class OdooProvider {
     return this.rpc.callPublic(model, method, args, kwargs, asAdmin) as Promise<T>;
   }
 
+  /** A call that carries only the context which its caller puts into `kwargs`; `limit` is its time in ms. */
+  callPlain<T = unknown>(
+    model: string,
+    method: string,
+    args: unknown[],
+    kwargs: Kwargs = {},
+    limit?: number,
+  ): Promise<T> {
+    return this.sendRequest('/web/dataset/call_kw', { model, method, args, kwargs }, limit);
+  }
+
+  /** The same as `call`. */
   callCreate<T = unknown>(
     model: string,
     method: string,
@@ -150,10 +162,9 @@ export class OdooProvider {
     return this.sendRequest('/web/dataset/search_read', params);
   }
 
-  /** The id behind an XML id; `resultOf` gives false where the server knows none. */
-  getXmlId(xmlId: string): Promise<unknown> {
-    const params = { model: 'ir.model.data', method: 'xmlid_to_res_id', args: [xmlId], kwargs: {} };
-    return this.sendRequest('/web/dataset/call_kw', params);
+  /** The id behind an XML id; false where the server knows none. */
+  getXmlId(xmlId: string): Promise<number | false> {
+    return this.callPlain('ir.model.data', 'xmlid_to_res_id', [xmlId]);
   }
 
   /** A JSON-RPC post that carries only the context its caller puts into `params`; `limit` is its time in ms. */
@@ -176,7 +187,7 @@ export class OdooProvider {
     });
   }
 
-  /** A form post; a reply without `result` comes back whole. */
+  /** A form post. */
   sendRequestNormal<T = unknown>(path: string, body: URLSearchParams | object): Promise<T> {
     return this.rpc.sendRequest(path, body, { headers: FORM_POST, asGiven: true }) as Promise<T>;
   }

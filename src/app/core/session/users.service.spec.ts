@@ -19,7 +19,7 @@ function setUp(over: (sent: Sent) => unknown = () => undefined) {
     if (answer !== undefined) return answer;
     if (url.endsWith('/authenticate')) return body.includes('luis') ? session(8, 'luis') : session(7, 'ana');
     if (url.endsWith('/client_action')) return result({ needaction_inbox_counter: 2, channel_slots: slots });
-    if (url.endsWith('/has_groups')) return result({ 'sales_team.group_sale_salesman': true });
+    if (body.includes('"has_groups"')) return result({ 'sales_team.group_sale_salesman': true });
     if (body.includes('"read"')) return result([{ display_name: 'Somebody', image: 'abc', company_id: [3, 'C'] }]);
     return result(body.includes('"write"') ? true : []);
   });
@@ -122,7 +122,9 @@ describe('the user record', () => {
 
   it('keeps what a failed part of the refresh would have brought', async () => {
     let down = false;
-    const { users } = setUp(({ url }) => (down && url.endsWith('/has_groups') ? { error: { data: {} } } : undefined));
+    const { users } = setUp(({ body }) =>
+      down && body.includes('"has_groups"') ? { error: { data: {} } } : undefined,
+    );
     await users.login('', 'ana', 'ana');
     await users.getUser();
     down = true;

@@ -17,7 +17,6 @@ import { asRoot, isShowing } from '../navigation/directions';
 import { isWrongLogin, OdooError } from '../server/failures';
 import type { SignInReply } from '../server/odoo-rpc.service';
 import { OdooProvider } from '../server/odoo.provider';
-import { resultOf } from '../server/results';
 import { SharedRun } from '../server/shared-run';
 import type { IdNamePair, Pair } from '../server/types';
 import { deviceStore } from '../settings/device-store';
@@ -158,20 +157,15 @@ export class UsersService {
 
   /** One request for all groups; nothing when it fails. */
   async hasGroups(model: string, method: string, groups: readonly string[]): Promise<HeldGroups | undefined> {
-    const params = { model, method, args: [groups], kwargs: {} };
-    const answer = await this.odoo
-      .sendRequest(`/web/dataset/call_kw/${model}/${method}`, params)
-      .catch(() => undefined);
-    return (resultOf(answer) as HeldGroups | undefined) || undefined;
+    const held = this.odoo.callPlain<HeldGroups | false>(model, method, [groups]);
+    return (await held.catch(() => undefined)) || undefined;
   }
 
   /** One request for each group; the held ones in the order in which the answers arrive. */
   async hasGroup(model: string, method: string, groups: readonly string[]): Promise<string[]> {
     const held: string[] = [];
     const ask = async (group: string) => {
-      const params = { model, method, args: [group], kwargs: {} };
-      const answer = await this.odoo.sendRequest(`/web/dataset/call_kw/${model}/${method}`, params);
-      if (resultOf(answer)) held.push(group);
+      if (await this.odoo.callPlain(model, method, [group])) held.push(group);
     };
     await Promise.allSettled(groups.map(ask));
     return held;

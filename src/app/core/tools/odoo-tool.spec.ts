@@ -70,9 +70,7 @@ it('counts the chats with unread messages', () => {
 });
 
 it('calls without a context of its own', async () => {
-  const sendRequest = vi.fn().mockResolvedValue(true);
-  await OdooTool.getMethod({ sendRequest }, 'res.partner', 'set_app_viewed', [[5]]);
-  expect(JSON.stringify(sendRequest.mock.calls[0])).toBe(
-    '["/web/dataset/call_kw/",{"model":"res.partner","method":"set_app_viewed","args":[[5]],"kwargs":{}}]',
-  );
+  const callPlain = vi.fn().mockResolvedValue(true);
+  await OdooTool.getMethod({ callPlain }, 'res.partner', 'set_app_viewed', [[5]]);
+  expect(callPlain).toHaveBeenCalledWith('res.partner', 'set_app_viewed', [[5]]);
 });

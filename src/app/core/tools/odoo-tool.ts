@@ -6,6 +6,10 @@ export interface RequestSender {
   sendRequest(path: string, params: object): Promise<unknown>;
 }
 
+export interface PlainCaller {
+  callPlain(model: string, method: string, args: unknown[]): Promise<unknown>;
+}
+
 /** Values of a create or write call, by field name. */
 export type FieldValues = Record<string, unknown>;
 
@@ -48,8 +52,8 @@ export class OdooTool {
   }
 
   /** Calls a model's method. */
-  static getMethod(server: RequestSender, model: string, method: string, args: unknown[]): Promise<unknown> {
-    return server.sendRequest('/web/dataset/call_kw/', { model, method, args, kwargs: {} });
+  static getMethod(server: PlainCaller, model: string, method: string, args: unknown[]): Promise<unknown> {
+    return server.callPlain(model, method, args);
   }
 
   static callButton(server: RequestSender, params: CallButtonParams): Promise<unknown> {

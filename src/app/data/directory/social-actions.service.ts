@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { resultOf } from '@core/server/results';
 import type { Pair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import { change, live } from '../live-record';
@@ -130,7 +129,7 @@ export class SocialActionsService {
     if (!afterReply) change(record, withVote(record, type, flags));
     try {
       const reply = await this.wall.setVotes(id, type, model);
-      if (!resultOf(reply)) throw new Error('The server refused the vote.');
+      if (!reply) throw new Error('The server refused the vote.');
       if (afterReply) change(record, withVote(record, type, flags));
       if (isNewest()) change(record, { likes: reply.likes, dislikes: reply.dislikes });
     } catch (error) {

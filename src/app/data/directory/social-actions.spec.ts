@@ -55,7 +55,7 @@ it('takes the server’s counts of the last tap', async () => {
 it('waits for the answer on the posts of a profile', async () => {
   const post = { id: 1, likes: 3, dislikes: 5, im_like: false, im_dislike: true };
   await actions.vote('profilePost', post, 'like');
-  wall.setVotes.mockResolvedValue({ jsonrpc: '2.0', id: 1, result: false } as never);
+  wall.setVotes.mockResolvedValue(false as never);
   await actions.vote('profilePost', post, 'like');
   expect(post).toMatchObject({ likes: 3, im_like: false, im_dislike: true });
   wall.setVotes.mockResolvedValue({ likes: 8, dislikes: 2 });

@@ -3,12 +3,11 @@ import type { FieldList } from '@core/server/types';
 
 /** The server's values for a new record. The call carries these context keys in place of the session's whole context. */
 export function defaultValues(
-  odoo: Pick<OdooProvider, 'getContext' | 'sendRequest'>,
+  odoo: Pick<OdooProvider, 'getContext' | 'callPlain'>,
   model: string,
   fields: FieldList,
   keys: object,
 ): Promise<Record<string, unknown>> {
   const { lang, uid } = odoo.getContext();
-  const kwargs = { context: { lang, tz: false, uid, ...keys } };
-  return odoo.sendRequest(`/web/dataset/call_kw/${model}`, { model, method: 'default_get', args: [fields], kwargs });
+  return odoo.callPlain(model, 'default_get', [fields], { context: { lang, tz: false, uid, ...keys } });
 }

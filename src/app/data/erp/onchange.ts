@@ -24,11 +24,11 @@ export interface OnchangeCall {
  * gives undefined. A many-to-one comes as a pair, a list as commands, which `linkedIds` reads.
  */
 export async function onchange<Values = FieldValues>(
-  odoo: Pick<OdooProvider, 'sendRequest'>,
+  odoo: Pick<OdooProvider, 'callPlain'>,
   { model, id = false, ids = isSavedId(id) ? [id] : [], field, values, spec, context = {} }: OnchangeCall,
 ): Promise<Partial<Values> | undefined> {
   const sent = Object.fromEntries(Object.entries({ id, ...values }).map(([name, value]) => [name, withoutName(value)]));
-  const params = { model, method: 'onchange', args: [ids, sent, field, spec, context], kwargs: {} };
-  const reply = await odoo.sendRequest<{ value?: Partial<Values> | false }>('/web/dataset/call_kw', params);
-  return reply.value || undefined;
+  const args = [ids, sent, field, spec, context];
+  const reply = await odoo.callPlain<{ value?: Partial<Values> | false } | undefined>(model, 'onchange', args);
+  return reply?.value || undefined;
 }

@@ -17,7 +17,7 @@ describe('the invoices of an order', () => {
     [{ domain: "[('id', 'in', [7]), ('state', '=', 'open')]" }, only()],
     [{ res_id: false, domain: [] }, only()],
     [{ type: 'ir.actions.act_window_close' }, only()],
-    [{ jsonrpc: '2.0', result: false }, only()],
+    [false, only()],
   ])('%j selects %j', async (reply, domain) => {
     const odoo = { getContext: () => ({ uid: 2 }), sendRequest: async () => reply } as unknown as OdooProvider;
     expect(await invoicesOfOrder(odoo, 'sale.order', 1, BASE)).toEqual(domain);

@@ -42,17 +42,13 @@ describe('onchange', () => {
     [-15, [], -15],
     [undefined, [], false],
   ])('names the record %s by %j', async (id, ids, sent) => {
-    const sendRequest = vi.fn().mockResolvedValue({ value: { name: 'Pan' }, warning: {} });
-    expect(await onchange({ sendRequest }, { ...call, id })).toEqual({ name: 'Pan' });
-    expect(sendRequest).toHaveBeenCalledWith('/web/dataset/call_kw', {
-      model: 'sale.order.line',
-      method: 'onchange',
-      args: [ids, { id: sent, product_id: 4 }, 'product_id', {}, {}],
-      kwargs: {},
-    });
+    const callPlain = vi.fn().mockResolvedValue({ value: { name: 'Pan' }, warning: {} });
+    expect(await onchange({ callPlain }, { ...call, id })).toEqual({ name: 'Pan' });
+    const args = [ids, { id: sent, product_id: 4 }, 'product_id', {}, {}];
+    expect(callPlain).toHaveBeenCalledWith('sale.order.line', 'onchange', args);
   });
 
   it('gives nothing for a reply without values', async () => {
-    expect(await onchange({ sendRequest: vi.fn().mockResolvedValue({ jsonrpc: '2.0' }) }, call)).toBeUndefined();
+    expect(await onchange({ callPlain: vi.fn().mockResolvedValue(undefined) }, call)).toBeUndefined();
   });
 });

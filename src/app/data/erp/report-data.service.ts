@@ -61,6 +61,6 @@ export class ReportDataService {
 
   private call<T>(model: string, method: string, args: unknown[]): Promise<T> {
     const kwargs = { context: this.odoo.getContext() };
-    return this.patient.sendRequest('/web/dataset/call_kw', { model, method, args, kwargs });
+    return this.odoo.callPlain(model, method, args, kwargs, LONG_CALL_LIMIT_MS);
   }
 }

@@ -4,7 +4,6 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import type { ChannelInfo } from '@core/messages/communication.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { resultOf } from '@core/server/results';
 import { chatAddress, chatContext } from './messaging.models';
 
 interface Opening {
@@ -44,8 +43,9 @@ export class DirectChatService {
 
   private async chatWith(partnerId: number): Promise<ChannelInfo> {
     const kwargs = { context: chatContext() };
-    const chat = resultOf(await this.odoo.call('mail.channel', 'channel_get_and_minimize', [[partnerId]], kwargs));
+    const args = [[partnerId]];
+    const chat = await this.odoo.call<ChannelInfo | false>('mail.channel', 'channel_get_and_minimize', args, kwargs);
     if (!chat) throw new Error('The server opened no chat.');
-    return chat as ChannelInfo;
+    return chat;
   }
 }

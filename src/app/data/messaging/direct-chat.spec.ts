@@ -24,8 +24,8 @@ async function onCard() {
 
 it.each([
   [{ id: 7 }, false, '/app/chat/communication-messenger-view/7', 0],
-  [{ jsonrpc: '2.0', result: false }, false, '/card', 1],
-  [{ jsonrpc: '2.0', result: false }, true, '/card', 0],
+  [false, false, '/card', 1],
+  [false, true, '/card', 0],
 ])('answered with %j (silent: %j) ends on %s', async (answer, silent, address, errors) => {
   const { chats, router, loading, asked } = await onCard();
   const opening = chats.launchDirectChat(5, '/card', { silent });

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Users } from '@core/database/users';
 import type { ChannelInfo } from '@core/messages/communication.service';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { resultOf, saved } from '@core/server/results';
+import { saved } from '@core/server/results';
 import type { Domain, FieldList } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { relation } from '../erp/relation-commands';
@@ -28,7 +28,7 @@ const NOTICES_A_PAGE = 25;
 
 /** The result of a call that must have one. */
 async function needed<T>(call: Promise<unknown>): Promise<T> {
-  const result = resultOf(await call);
+  const result = await call;
   if (!result) throw new Error('The server gave no result.');
   return result as T;
 }
@@ -142,7 +142,7 @@ export class MessagingDataService {
 
   /** 0 where the server has none. */
   async noticeSubtype(): Promise<number> {
-    return Number(resultOf(await this.odoo.getXmlId('website_social_notification.mt_social_notify'))) || 0;
+    return (await this.odoo.getXmlId('website_social_notification.mt_social_notify')) || 0;
   }
 
   async notices(subtypeId: number, offset: number): Promise<Notice[]> {

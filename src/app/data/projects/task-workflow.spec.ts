@@ -19,6 +19,8 @@ function server(created: unknown = 41) {
     getContext: () => ({ uid: 2, lang: 'es_ES', tz: 'America/Guayaquil' }),
     sendRequest: (_path: string, request: Sent) => take(request),
     callCreate: (model: string, method: string, args: unknown[]) => take({ model, method, args }),
+    callPlain: (model: string, method: string, args: unknown[], kwargs: Sent['kwargs']) =>
+      take({ model, method, args, kwargs }),
   };
   return { sent, odoo: odoo as unknown as Parameters<typeof changeStage>[0] };
 }
@@ -46,7 +48,7 @@ it('names no project for a task without one', async () => {
 });
 
 it('presses no button of a wizard that was not created', async () => {
-  const { odoo, sent } = server({ jsonrpc: '2.0', result: false });
+  const { odoo, sent } = server(false);
   await expect(changeStage(odoo, task, review!)).rejects.toThrow();
   await expect(reassignTask(odoo, task, 2, 'Yours')).rejects.toThrow();
   expect(sent.map(({ method }) => method)).toEqual(['create', 'create']);

@@ -4,7 +4,7 @@ import { codeTone } from '../code-tone';
 import { activeRecord, callButton } from '../erp/button-call';
 import type { Task } from './projects.models';
 
-type Server = Pick<OdooProvider, 'callCreate' | 'getContext' | 'sendRequest'>;
+type Server = Pick<OdooProvider, 'callCreate' | 'getContext' | 'callPlain' | 'sendRequest'>;
 type MovedTask = Pick<Task, 'id' | 'project_id' | 'user_id'>;
 
 /** One step of a task. Stages and activities are fixed numbers of the server's workflow. */
@@ -53,13 +53,9 @@ export async function changeStage(odoo: Server, task: MovedTask, step: StageStep
     from_action_run_task: true,
     search_disable_custom_filters: true,
   };
-  const create = {
-    model: 'wizard.action',
-    method: 'create',
-    args: [{ user_id: task.user_id && task.user_id[0], note: '<p><br></p>' }],
-    kwargs: { context: { ...context, action_id: STAGE_ACTION } },
-  };
-  const wizard = await saved(odoo.sendRequest<number>('/web/dataset/call_kw', create));
+  const values = { user_id: task.user_id && task.user_id[0], note: '<p><br></p>' };
+  const kwargs = { context: { ...context, action_id: STAGE_ACTION } };
+  const wizard = await saved(odoo.callPlain<number>('wizard.action', 'create', [values], kwargs));
   return callButton(odoo, 'wizard.action', 'action_change_stage', wizard, context);
 }
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { resultOf } from '@core/server/results';
+import { saved } from '@core/server/results';
 import type { CallButtonParams, Domain, FieldList, IdNamePair, RecordRow } from '@core/server/types';
 import { OdooTool } from '@core/tools/odoo-tool';
 import { callButton } from '../erp/button-call';
@@ -124,10 +124,7 @@ export class TodoDataService {
   /** The id of the copy. Rejects where the server made none. */
   async copyReview(id: number): Promise<number> {
     const args = [id, {}, this.context({ params: {}, ...reviewContext })];
-    const params = { model: NOTE, method: 'copy', args, kwargs: {} };
-    const copy = resultOf(await this.odoo.sendRequest(`/web/dataset/call_kw/${NOTE}`, params));
-    if (typeof copy !== 'number' || copy <= 0) throw new Error('The server made no copy.');
-    return copy;
+    return saved(this.odoo.callPlain<number>(NOTE, 'copy', args));
   }
 
   deleteReview(id: number): Promise<unknown> {

@@ -1,5 +1,4 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { resultOf } from '@core/server/results';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { change } from '../live-record';
 import type { WallComment, WallMessageReply, WallPost } from './wall.models';
@@ -44,7 +43,7 @@ export class WallCommentsService {
       const reply = answered
         ? await this.wall.sentSubComment(answered.id, post.id, text)
         : await this.wall.sentComment(post.id, text);
-      if (!resultOf(reply)) throw new Error('The server refused the comment.');
+      if (!reply) throw new Error('The server refused the comment.');
       add(commentOf(reply), post, answered);
       // The user may have written on meanwhile.
       draft.text.update((now) => (now.startsWith(text) ? now.slice(text.length) : now));

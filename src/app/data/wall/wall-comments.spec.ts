@@ -69,7 +69,7 @@ it('a comment goes out as typed and once, and what is typed meanwhile stays', as
 
 it.each([
   ['fails', ({ fail }: (typeof sent)[number]) => fail('line')],
-  ['is refused', ({ answer }: (typeof sent)[number]) => answer({ jsonrpc: '2.0', id: 1, result: false } as never)],
+  ['is refused', ({ answer }: (typeof sent)[number]) => answer(false as never)],
 ])('a comment that %s stays in its box', async (_, end) => {
   const post = postWith([]);
   const { text, hasFailed } = comments.draft(post);

@@ -18,7 +18,7 @@ const saved: OrderLine = {
 
 /** An editor whose server answers every onchange with these values. */
 function editorOf(kind: typeof saleLines, value: object = {}) {
-  const odoo = { sendRequest: vi.fn(async () => ({ value })), call: async () => [], getContext: () => ({}) };
+  const odoo = { callPlain: vi.fn(async () => ({ value })), call: async () => [], getContext: () => ({}) };
   TestBed.configureTestingModule({
     providers: [
       { provide: OdooProvider, useValue: odoo },
@@ -53,7 +53,7 @@ describe('a chosen product', () => {
     editor.form.change('product_id', [2, 'Sail']);
     expect(await sent()).toMatchObject({ price_unit: 9, product_uom: 1, taxes_id: [[6, false, [3]]] });
     expect(editor.rows()[0]!.price_subtotal).toBe(subtotal);
-    expect(JSON.stringify(odoo.sendRequest.mock.calls)).not.toContain('"tax_id"');
+    expect(JSON.stringify(odoo.callPlain.mock.calls)).not.toContain('"tax_id"');
   });
 });
 

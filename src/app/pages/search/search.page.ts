@@ -4,7 +4,6 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { injectOpeningState } from '@core/navigation/showing';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { resultOf } from '@core/server/results';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { Newest } from '@core/tools/newest';
@@ -137,7 +136,7 @@ export class SearchPage {
   private async find(search: string): Promise<SearchCategory[]> {
     // Right after the app's start the sign-in may still be on its way.
     await firstValueFrom(this.users.getUserState().pipe(filter(Boolean)));
-    const reply = await this.odoo.sendRequest('/website_search/search_box', { app: true, search });
-    return (resultOf(reply) || []) as SearchCategory[];
+    const path = '/website_search/search_box';
+    return (await this.odoo.sendRequest<SearchCategory[] | false>(path, { app: true, search })) || [];
   }
 }

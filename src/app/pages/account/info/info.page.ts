@@ -5,7 +5,6 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { UtilsService } from '@core/links/utils.service';
 import { Sharing } from '@core/phone/sharing';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { resultOf } from '@core/server/results';
 import type { Pair } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
@@ -158,9 +157,9 @@ export class InfoPage {
     const { name, email, comment } = this.contactUsForm.getRawValue();
     const body = new URLSearchParams({ contact_name: name, email_from: email, description: comment });
     try {
-      const answer = resultOf(await this.loading.during(this.odoo.sendRequestNormal('/website_form/crm.lead', body)));
-      const refused = (answer as FormReply | undefined)?.error_fields;
-      if (refused) this.loading.showError(this.text('COMUN_SAVE_DATA_ERROR'));
+      const sending = this.odoo.sendRequestNormal<FormReply | false>('/website_form/crm.lead', body);
+      const answer = await this.loading.during(sending);
+      if (answer && answer.error_fields) this.loading.showError(this.text('COMUN_SAVE_DATA_ERROR'));
       else if (answer) await this.showComentOK(isStillHere);
       else this.loading.showError();
     } catch (error) {

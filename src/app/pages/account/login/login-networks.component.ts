@@ -124,7 +124,8 @@ export class LoginNetworksComponent {
   private async askServer(provider: AccountProvider, account: ProviderAccount): Promise<void> {
     const { state } = this.providers()[provider]!;
     try {
-      const reply = await getDataSocialNetworks.oauthLogin(this.odoo, { state, ...proofOf(provider, account) });
+      const proof = { state, ...proofOf(provider, account) };
+      const reply = (await getDataSocialNetworks.oauthLogin(this.odoo, proof)) || {};
       if (reply.login && reply.access_token) this.signIn.emit({ login: reply.login, token: reply.access_token });
       else if (typeof reply.error === 'string') this.loading.showError(reply.error);
       else this.showError('LOGIN_MSG_ERROR');

@@ -2,7 +2,6 @@ import { Component, inject, input, output } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { resultOf } from '@core/server/results';
 import { UsersService } from '@core/session/users.service';
 import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
@@ -65,7 +64,7 @@ export class LoginRequestsComponent {
   /** The server says yes, or why not. */
   private async ask(request: () => Promise<unknown>, during: string, sent: string): Promise<void> {
     try {
-      const answer = resultOf(await this.loading.during(request(), during));
+      const answer = await this.loading.during(request(), during);
       if (answer === true || answer === 1) {
         this.loading.showText(this.text(sent));
         this.done.emit();

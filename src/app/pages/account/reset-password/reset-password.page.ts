@@ -6,7 +6,6 @@ import { asBack } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onReturn } from '@core/navigation/on-return';
 import { readFailureKey } from '@core/server/failure-words';
-import { resultOf } from '@core/server/results';
 import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
@@ -90,7 +89,7 @@ export class ResetPasswordPage {
     this.name.set('');
     this.registerForm.reset();
     try {
-      const { login, name, error } = await this.loading.during(this.users.getTokenInfo(token));
+      const { login, name, error } = (await this.loading.during(this.users.getTokenInfo(token))) || {};
       if (!isNewest()) return;
       if (error || !login) return this.showError('COMUN_DIALOG_ERROR_TITLE');
       this.email.set(login);
@@ -104,7 +103,7 @@ export class ResetPasswordPage {
     const { confirm_password: confirmation } = this.registerForm.getRawValue();
     const resetting = this.users.resetPass(password, confirmation, this.token());
     try {
-      const answer = resultOf(await this.loading.during(resetting));
+      const answer = await this.loading.during(resetting);
       if (answer === true || answer === 1) return true;
       if (typeof answer === 'string' && answer) this.loading.showError(answer);
       else this.showError('COMUN_LOADING_DATA_ERROR');

@@ -84,8 +84,8 @@ export class ClientViewPage extends RecordViewPage<Client> {
   }
 
   private async getMultiLocFields(): Promise<string[]> {
-    const { fields } = await this.odoo.sendRequest<{ fields?: string[] | false }>('/l10n/get/partner_fields', {});
-    return fields || [];
+    const reply = await this.odoo.sendRequest<{ fields?: string[] | false } | false>('/l10n/get/partner_fields', {});
+    return (reply && reply.fields) || [];
   }
 
   private openList(address: string, client: unknown): void {

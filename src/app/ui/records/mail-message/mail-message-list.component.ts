@@ -1,6 +1,5 @@
 import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { resultOf } from '@core/server/results';
 import type { Pair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import { TranslatePipe } from '@core/i18n/translate';
@@ -69,9 +68,8 @@ export class MailMessageListComponent {
       .call('mail.message', 'message_format', [this.message_ids()], { context: { tz: false } })
       .catch((failure: unknown) => failure);
     if (!isNewest()) return;
-    const messages = resultOf(answer);
-    this.failure.set(Array.isArray(messages) ? undefined : answer);
-    if (Array.isArray(messages)) this.messages.set(messages as ShownMessage[]);
+    this.failure.set(Array.isArray(answer) ? undefined : answer || new Error('No messages came.'));
+    if (Array.isArray(answer)) this.messages.set(answer as ShownMessage[]);
     this.isLoading.set(false);
   }
 

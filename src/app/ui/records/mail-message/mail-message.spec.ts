@@ -9,6 +9,7 @@ import { MessageWizard, type ThreadRecord } from './message-wizard';
 const odoo = {
   call: vi.fn(),
   callCreate: vi.fn(),
+  callPlain: vi.fn(),
   sendRequest: vi.fn(),
   getContext: vi.fn(),
 };
@@ -44,20 +45,20 @@ describe('a new message', () => {
   });
 
   it('is not sent when the server refused it', async () => {
-    odoo.callCreate.mockResolvedValue({ jsonrpc: '2.0', result: false });
+    odoo.callCreate.mockResolvedValue(false);
     await expect(wizard({ id: 2 }).send(message, defaults)).rejects.toThrow();
     expect(odoo.sendRequest).not.toHaveBeenCalled();
   });
 
   it('suggests only people who can be chosen', async () => {
-    odoo.sendRequest.mockResolvedValue({
+    odoo.callPlain.mockResolvedValue({
       2: [
         [7, 'Acme', 'Customer'],
         [false, 'new@acme.example', 'Mail'],
       ],
     });
     expect(await wizard({ id: 2 }).suggestions(defaults)).toEqual([[7, 'Acme']]);
-    odoo.sendRequest.mockResolvedValue({});
+    odoo.callPlain.mockResolvedValue({});
     expect(await wizard({ id: 2 }).suggestions(defaults)).toEqual([]);
   });
 });
@@ -71,7 +72,7 @@ describe('the composer', () => {
     odoo.call.mockImplementation((_, method) =>
       Promise.resolve(method === 'default_get' ? { res_id: 2, subject } : []),
     );
-    odoo.sendRequest.mockResolvedValue({ 2: [[7, partner]] });
+    odoo.callPlain.mockResolvedValue({ 2: [[7, partner]] });
     const fixture = TestBed.createComponent(MailMessageAddPagePage);
     fixture.componentRef.setInput('data', { id: 2 });
     fixture.componentRef.setInput('main_model', 'crm.lead');

@@ -1,5 +1,5 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
-import { resultOf, saved } from '@core/server/results';
+import { saved } from '@core/server/results';
 import type { IdNamePair } from '@core/server/types';
 import { htmlOfText } from '@core/tools/plain-text';
 import { callButton } from '@data/erp/button-call';
@@ -27,6 +27,9 @@ export interface NewMessage {
   body: string;
 }
 
+/** By the record's id. */
+type Suggestions = Record<string, IdNamePair[]> | false | undefined;
+
 const MODEL = 'mail.compose.message';
 const FIELDS =
   'no_auto_thread mail_server_id notify active_domain subject composition_mode is_log parent_id partner_ids res_id ' +
@@ -43,8 +46,7 @@ export class MessageWizard {
   /** Everyone who may get a message, with their addresses. */
   async recipients(): Promise<IdNamePair[]> {
     const kwargs = { args: [], name: '', context: { force_email: true, show_email: true } };
-    const found = resultOf(await this.odoo.call('res.partner', 'name_search', [], kwargs));
-    return Array.isArray(found) ? (found as IdNamePair[]) : [];
+    return (await this.odoo.call<IdNamePair[] | false>('res.partner', 'name_search', [], kwargs)) || [];
   }
 
   defaults(): Promise<MessageDefaults> {
@@ -57,10 +59,9 @@ export class MessageWizard {
   async suggestions({ res_id }: MessageDefaults): Promise<IdNamePair[]> {
     const { uid, lang } = this.odoo.getContext();
     const context = { default_model: this.model, default_res_id: res_id, uid, lang, tz: false };
-    const method = 'message_get_suggested_recipients';
-    const params = { model: this.model, method, args: [[res_id], context], kwargs: {} };
-    const found = resultOf(await this.odoo.sendRequest('/web/dataset/call_kw', params));
-    const rows = (found as Record<string, IdNamePair[]> | undefined)?.[res_id] ?? [];
+    const args = [[res_id], context];
+    const found = await this.odoo.callPlain<Suggestions>(this.model, 'message_get_suggested_recipients', args);
+    const rows = (found || {})[res_id] ?? [];
     return rows.filter(([id]) => id).map(([id, name]) => [id, name]);
   }
 

@@ -98,7 +98,7 @@ it('a save that is held back or refused says so in its own words, and keeps the 
   edit.form.change('name', '');
   expect(await sent(edit)).toBeUndefined();
   edit.form.change('name', 'Pelícano');
-  await sent(edit, { jsonrpc: '2.0', result: false });
+  await sent(edit, false);
   expect(server.loading.showError.mock.calls).toEqual([['MISSING'], ['REFUSED']]);
   expect(await sent(edit)).toMatchObject({ name: 'Pelícano' });
 });

@@ -2,7 +2,7 @@ import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
 import { readFailureKey } from '@core/server/failure-words';
 import type { OdooProvider } from '@core/server/odoo.provider';
-import { isSaved, resultOf } from '@core/server/results';
+import { isSaved } from '@core/server/results';
 import { Newest } from '@core/tools/newest';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { readRecord } from '@data/erp/read-records';
@@ -122,8 +122,7 @@ export class RecordEdit<T> {
       if (!isSaved(answer)) throw refusedText && translate(refusedText);
       if (!isSameOpening()) return undefined;
       this.isSpent.set(true);
-      const created = resultOf(answer);
-      return this.id() || (typeof created === 'number' ? created : 0);
+      return this.id() || (typeof answer === 'number' ? answer : 0);
     } catch (failure) {
       loading.showError(failure);
       return undefined;
