@@ -1,24 +1,24 @@
 import { inject, Injectable } from '@angular/core';
-import { Camera } from '../phone/camera';
+import { Camera, type PictureOptions } from '../phone/camera';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { pictureAddress } from './picture-address';
 
-/** Takes pictures and knows the addresses of the server's. */
+/** Enough for a whole screen, and quickly sent on a thin line. */
+const RECORD_PICTURE: PictureOptions = { quality: 75, side: 1600, editing: false };
+
+/** Takes pictures for records and knows the addresses of the server's. */
 @Injectable({ providedIn: 'root' })
 export class PictureService {
   private readonly camera = inject(Camera);
   private readonly settings = inject(LocalConfigProvider);
 
-  private readonly imageQuality = 75;
-  private readonly imageAllowEditing = false;
-
   /** A data URL; rejects when the user takes none. */
   takeCameraPicture(): Promise<string> {
-    return this.camera.take({ quality: this.imageQuality, editing: this.imageAllowEditing });
+    return this.camera.take(RECORD_PICTURE);
   }
 
   pickGalleryPicture(): Promise<string> {
-    return this.camera.pick({ quality: this.imageQuality, editing: this.imageAllowEditing });
+    return this.camera.pick(RECORD_PICTURE);
   }
 
   getImageURL(id: number, model: string, field = 'image', width?: number, height?: number): string {

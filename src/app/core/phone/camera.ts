@@ -1,10 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { dataUrlOf } from './data-url';
+import { fitPicture } from './fit-picture';
 import { Phone } from './phone';
 
 export interface PictureOptions {
-  /** 0 to 100, for the phone's JPEG pictures; a browser hands the file over as it is. */
+  /** 0 to 100, for JPEG pictures. Without a `side`, a browser hands the file over as it is. */
   quality: number;
+  /** The longest side that the picture may have, in pixels. */
+  side?: number;
   /** Lets the user crop the picture first; a browser can't. */
   editing: boolean;
 }
@@ -22,12 +25,13 @@ export class Camera {
     return this.picture('gallery', options);
   }
 
-  private picture(source: 'camera' | 'gallery', options: PictureOptions): Promise<string> {
-    return this.phone.ask(
+  private async picture(source: 'camera' | 'gallery', options: PictureOptions): Promise<string> {
+    const picture = await this.phone.ask(
       { kind: 'picture', source, ...options },
       async () => (await import('./native-camera')).nativePicture(source, options),
       () => choosePicture(source),
     );
+    return options.side ? fitPicture(picture, options.side, options.quality) : picture;
   }
 }
 

@@ -79,7 +79,7 @@ export class RichTextToolbarComponent {
   }
 
   private async insertPicture(): Promise<void> {
-    const picture = await this.camera.pick({ quality: 50, editing: false }).catch(() => undefined);
+    const picture = await this.camera.pick({ quality: 50, side: 1600, editing: false }).catch(() => undefined);
     if (picture) this.editor().focus().saveUndoState().insertImage(picture, { alt: '' });
   }
 
