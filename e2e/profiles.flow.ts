@@ -39,11 +39,11 @@ async function dismiss(page: Page, text: string | RegExp): Promise<void> {
   await page.locator('ion-alert').waitFor({ state: 'detached' });
 }
 
-async function pickPicture(page: Page, index = 0): Promise<void> {
+async function pickPicture(page: Page, index = 0, buffer = PICTURE): Promise<void> {
   const choosing = page.waitForEvent('filechooser');
   const choice = shown(page).locator('app-picture-choice').nth(index);
   await choice.locator('button').nth(1).tap();
-  await (await choosing).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: PICTURE });
+  await (await choosing).setFiles({ name: 'a.png', mimeType: 'image/png', buffer });
   await choice.locator('.remove').waitFor();
 }
 
@@ -247,6 +247,38 @@ test('an administrator adds a member, once, and only to the own business', async
   await shown(page).getByRole('tab', { name: 'Miembros' }).tap();
   await button(page, 'Abandonar Comunidad').waitFor();
   await button(page, 'Agregar Miembro').waitFor();
+});
+
+test('a photo of the camera goes out small, and a group without the countries is founded at home', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const sizeOf = (picture: string) =>
+    page.evaluate(async (src) => {
+      const image = Object.assign(new Image(), { src });
+      await image.decode();
+      return [image.naturalWidth, image.naturalHeight];
+    }, picture);
+  const photo = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 3000, height: 4000 });
+    canvas.getContext('2d')!.fillRect(0, 0, 3000, 4000);
+    return canvas.toDataURL('image/jpeg').split(',')[1]!;
+  });
+  await app.signIn('ana');
+  await app.open('/app/profile/profile-edit/103');
+  await pickPicture(page, 0, Buffer.from(photo, 'base64'));
+  await button(page, 'Save').tap();
+  await profileOf(page, 'Ana Lucía');
+  const { image } = (await called(app, 'write')).at(-1)!.args[1] as { image: string };
+  assert.deepEqual(await sizeOf(`data:image/jpeg;base64,${image}`), [1200, 1600]);
+
+  await app.server('fail', { match: 'res.country.name_search', how: 'drop', times: 2 });
+  await app.open('/app/groups/group-add');
+  await input(page, 'entity_name').fill('Hornos');
+  await input(page, 'entity_description').fill('Bread');
+  await button(page, 'Save').tap();
+  await page.waitForURL(/genericgroup-view\/\d+$/);
+  const [founded] = await sent(app, '/app/group/create');
+  assert.deepEqual([founded!['entity_country'], founded!['entity_state']], ['157', '484']);
 });
 
 test('ana publishes a business abroad, and offers a service and changes its price', async (t) => {

@@ -3,7 +3,7 @@ import type { Pair } from '@core/server/types';
 import type { GenericGroupCreateForm, GenericGroupCreateReply } from '@data/directory/directory.provider';
 import { GenericGroupDataService } from '@data/directory/generic-group-data.service';
 import { linkedIds } from '@data/erp/relation-commands';
-import { countryFields } from '@ui/forms/form/country-fields';
+import { countryFields, PRESET } from '@ui/forms/form/country-fields';
 import { specializationsField } from '@ui/forms/form/specializations-field';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
@@ -45,7 +45,9 @@ export abstract class NewGroupPage extends RecordEditPage<NewGroup> {
     read: () => undefined,
     defaults: () => ({}),
     save: async (values) => {
-      const form = { ...values, entity_specializations: linkedIds(values['entity_specializations']) };
+      // The countries didn't come. Without one, no filter would ever find the group.
+      const place = values['entity_country'] ? {} : { entity_country: PRESET.country, entity_state: PRESET.state };
+      const form = { ...values, ...place, entity_specializations: linkedIds(values['entity_specializations']) };
       const { status, generic_group_id } = await this.kind.create(form as GenericGroupCreateForm);
       return !!status && (Number.parseInt(String(generic_group_id), 10) || true);
     },

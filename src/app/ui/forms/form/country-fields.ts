@@ -3,7 +3,8 @@ import type { IdNamePair } from '@core/server/types';
 import { withoutName } from '@data/erp/relation-commands';
 import type { Field, FormFields } from './form-fields';
 
-const PRESET = { name: 'México', country: 157, state: 484 };
+/** Where a group is unless its founder says otherwise. */
+export const PRESET = { name: 'México', country: 157, state: 484 };
 
 /**
  * The two fields of a form for a country and one of its states, under the given names; `more` changes their

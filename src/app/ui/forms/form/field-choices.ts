@@ -79,11 +79,18 @@ export class FieldChoices {
     }
   }
 
+  /** Asks once more, and silently, for those from which an empty field takes its value. */
+  retryPreselecting(): void {
+    for (const [field, { names, followed }] of Object.entries(this.lists())) {
+      if (names.state() === 'failed' && this.sources[field]!.preselect) this.load(field, followed, true);
+    }
+  }
+
   forget(): void {
     this.lists.set({});
   }
 
-  private load(field: string, followed: string): void {
+  private load(field: string, followed: string, silently = false): void {
     const source = this.sources[field]!;
     const list: ChoiceList = { names: new Loadable(), followed };
     this.hasTold = false;
@@ -92,7 +99,7 @@ export class FieldChoices {
       .load(() => this.read(source))
       .then(() => {
         if (this.lists()[field] !== list) return;
-        if (list.names.state() === 'failed' && !isSilent(source)) this.tell(list.names.failure());
+        if (list.names.state() === 'failed' && !silently && !isSilent(source)) this.tell(list.names.failure());
         this.serve(field);
       });
     if (source.preselect) this.form.waitFor(loading);

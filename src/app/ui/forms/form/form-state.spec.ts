@@ -108,6 +108,16 @@ describe('choices', () => {
     expect([form.choices.failed(), form.choices.of('c')]).toEqual([[], [[1, 'Manta']]]);
   });
 
+  it('are asked for once more before a save where an empty field would take its value from them', async () => {
+    const silent = { country: { silent: true }, state: { silent: true } };
+    const form = formOf(countryFields<FormValues>(server.odoo, 'country', 'state', silent), {});
+    await server.next()[0]!.fail();
+    const checking = form.check();
+    await server.next()[0]!.answer([[157, 'México']]);
+    await server.next()[0]!.answer([[484, 'Jalisco']]);
+    expect([await checking, form.allValues()]).toEqual([true, { country: 157, state: 484 }]);
+  });
+
   it('preset a country by its id where its name is another; the states are those of the newest one', async () => {
     const form = formOf(countryFields<FormValues>(server.odoo, 'country', 'state'), {});
     await server.next()[0]!.answer([[157, 'Mexico']]);

@@ -111,6 +111,7 @@ export class FormState<T = FormValues> {
   /** Waits for those answers, and tells whether the form can be sent; else the hints show. A cleared one can't. */
   async check(): Promise<boolean> {
     const { clearings } = this;
+    this.choices.retryPreselecting();
     while (!this.awaited.isEmpty) {
       await this.awaited.over();
       if (clearings !== this.clearings) return false;
