@@ -14,6 +14,7 @@ import { StepperComponent } from '@ui/forms/stepper/stepper.component';
   imports: [SheetComponent, StepperComponent, TranslatePipe],
   template: `
     <app-sheet
+      enterConfirms
       [title]="'SHOPPINGCART_DIALOG_EDIT_TITLE' | translate"
       [cancelLabel]="'COMUN_BTN_CANCEL' | translate"
       [confirmLabel]="'COMUN_BTN_SAVE' | translate"

@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, ElementRef, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { isComposing } from '@core/tools/input-method';
 import { IconComponent } from '../icon/icon.component';
 import { closeSheet } from './sheet.service';
 
@@ -8,7 +9,7 @@ import { closeSheet } from './sheet.service';
   selector: 'app-sheet',
   imports: [IconComponent, TranslatePipe],
   template: `
-    <form (submit)="submit($event)">
+    <form (submit)="submit($event)" (keydown.enter)="leaveLine($event)">
       <header class="sheet-bar">
         <h2>{{ title() }}</h2>
         <button type="button" class="icon-button" [attr.aria-label]="'COMUN_BTN_CANCEL' | translate" (click)="close()">
@@ -70,8 +71,18 @@ export class SheetComponent {
   readonly clearable = input(false, { transform: booleanAttribute });
   /** Draws signs on the buttons, where there is room. */
   readonly withIcons = input(false, { transform: booleanAttribute });
+  /** For a sheet that asks for a single line only. In others Enter puts the keyboard away, and what follows is seen. */
+  readonly enterConfirms = input(false, { transform: booleanAttribute });
   readonly confirm = output();
   readonly clear = output();
+
+  protected leaveLine(event: Event): void {
+    const { target } = event;
+    const isLine = target instanceof HTMLInputElement && !['checkbox', 'radio'].includes(target.type);
+    if (!isLine || this.enterConfirms() || isComposing(event as KeyboardEvent)) return;
+    event.preventDefault();
+    target.blur();
+  }
 
   protected submit(event: Event): void {
     event.preventDefault();

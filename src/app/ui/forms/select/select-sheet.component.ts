@@ -129,12 +129,6 @@ export class SelectSheetComponent implements OnInit {
     }, this.options().searchDelay);
   }
 
-  /** The key that ends a search puts the keyboard away; it does not confirm. */
-  protected endSearch(event: Event): void {
-    event.preventDefault();
-    (event.target as HTMLElement).blur();
-  }
-
   protected confirm(): void {
     const chosen = this.chosen();
     const listed = this.rows().filter((row) => chosen.has(row.key));
