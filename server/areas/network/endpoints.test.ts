@@ -46,6 +46,14 @@ describe('a list of the directory', () => {
     });
   }
 
+  test("shows a group's unpublished services to those who administer it", async () => {
+    const id = await ana.call('product.template', 'create', [{ name: 'Pan de muerto', website_published: false }]);
+    const search = [['id', '=', id]];
+    const stranger = await Client.of(server.url, 'pedro.naranjo');
+    const found = [stranger, ana].map(async (who) => ids(await who.form('/app/services', { search, fields })));
+    assert.deepEqual(await Promise.all(found), [[], [id]]);
+  });
+
   test('sorts by several keys', async () => {
     const wanted = { fields: { items: ['likes', 'dislikes'] }, sorting: 'likes_desc,dislikes', step: 50 };
     const reply = await demo.form('/app/generic_groups/company', wanted);

@@ -5,7 +5,7 @@ import type { Rec } from '../../orm/record.ts';
 import { toId, toIds, valuesOf, type Value, type Values } from '../../orm/values.ts';
 import { refuse } from '../../orm/workflow.ts';
 import { videoPage } from '../wall/video.ts';
-import { listedGroups, listedMembers, listedServices } from './listed.ts';
+import { listedGroups, listedMembers, servicesFor } from './listed.ts';
 import { addsMember, tellsOfUser } from './members.ts';
 import { listPage, lists, parsed } from './pages.ts';
 import { toggleFollow, vote } from './reactions.ts';
@@ -86,7 +86,7 @@ function found({ env, params, parts }: Exchange): Values {
 export const directoryRoutes = [
   ...GROUP_TYPES.map((type) => form(`/app/generic_groups/${type}`, lists('generic.group', listedGroups(type)))),
   form('/app/members', lists('res.users', listedMembers)),
-  form('/app/services', lists('product.template', listedServices)),
+  form('/app/services', ({ env, params }) => listPage(env, 'product.template', servicesFor(env), params)),
   form('/app/member/:kind', ofMember),
   form('/app/:type(company|club|group)/create', found),
   form('/app/user/:uid/is_admin/:id', tellsOfUser('is_admin')),
