@@ -139,12 +139,18 @@ test('a contact is found and written to; channels are created, joined and left',
   await page.getByRole('tab', { name: 'Canales' }).tap();
   await page.locator('.fab').tap();
   await page.getByText('Nuevo Canal').tap();
-  await page.locator('app-channel-create-modal input').fill('Horno nuevo');
+  const name = page.locator('app-channel-create-modal input');
+  await name.fill('Horno nuevo');
+  // The keyboard's key leads on to the choice below the name.
+  await name.press('Enter');
+  await page.locator('app-channel-create-modal app-select button').tap();
+  await page.locator('app-select-sheet').getByText('Público').tap();
+  await page.locator('app-select-sheet .sheet-foot button').last().tap();
   await tapTwice(page.getByRole('button', { name: 'Crear', disabled: false }));
   await page.locator('app-messenger-view h1', { hasText: 'Horno nuevo' }).waitFor();
   assert.deepEqual(
     (await calls(app, 'channel_create')).map(({ args }) => args),
-    [['Horno nuevo', 'private']],
+    [['Horno nuevo', 'public']],
   );
 
   const members = page.locator('app-channel-add-members');
@@ -230,6 +236,19 @@ test('every notice is seen once, and marks lower the count', async (t) => {
   await scrollToEnd(page, screen);
   const texts = await notices.allTextContents();
   assert.deepEqual([texts.length, new Set(texts).size], [all, all]);
+
+  // Who comes back from a look at a notice far down finds it where it was.
+  const looked = screen.locator('.notice:not(.new)').nth(-3);
+  const place = async () => Math.round((await looked.boundingBox())!.y);
+  await looked.scrollIntoViewIfNeeded();
+  const before = await place();
+  await looked.tap();
+  await screen.waitFor({ state: 'hidden' });
+  await overlayIsGone(page);
+  await page.goBack();
+  await arrived(page, 'app-notification-list');
+  await overlayIsGone(page);
+  assert.deepEqual([await notices.count(), await place()], [all, before]);
 
   // Opened anew, the screen holds the first page alone.
   await page.locator('app-tabs').getByText('Inicio').tap();

@@ -9,14 +9,18 @@ export interface ChatInfo {
   channel_slots: ChannelSlots;
 }
 
-/** Reads what the unread counts and the user's record both need, so that a start asks for it once. */
+/** Reads what the unread counts, the chat list and the user's record all need, so that each change asks for it once. */
 @Injectable({ providedIn: 'root' })
 export class ChatOverview {
   private readonly odoo = inject(OdooProvider);
   private readonly reading = new SharedRun<ChatInfo>();
+  private isAsking = false;
 
-  /** For who knows of a change: an answer that is on its way may be older than that. */
+  /** For who knows of a change: an answer that is on its way may be older. All who hear of it at once share one. */
   readAnew(): Promise<ChatInfo> {
+    if (this.isAsking) return this.read();
+    this.isAsking = true;
+    queueMicrotask(() => (this.isAsking = false));
     return this.reading.start(this.odoo.session, () => this.ask());
   }
 

@@ -26,6 +26,8 @@ export interface ChannelInfo {
   direct_partner?: { id: number; name: string; im_status: string }[];
   uuid?: string;
   message_unread_counter: number;
+  /** The last message that the user has seen or written; not every server tells it. */
+  seen_message_id?: number | false;
 }
 
 const POLL_LIMIT_MS = 60_000;

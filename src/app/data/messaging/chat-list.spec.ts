@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { ChatList } from './chat-list';
 
 it('sorts chats by their last message, those without one last, and keeps all through a failure', async () => {
@@ -26,4 +26,32 @@ it('sorts chats by their last message, those without one last, and keeps all thr
     expect(shown()).toEqual([1, [2, 'a b'], [4, 'a b'], [1, 'a b'], [3, '']]);
   }
   expect(list.failed()).toEqual({ failure: 'lists' });
+});
+
+it('follows the news with as few questions as it can', async () => {
+  vi.useFakeTimers();
+  const channels = [1, 2].map((id) => ({ id, message_unread_counter: 0, seen_message_id: 5 }));
+  const asked: unknown[] = [];
+  const list = new ChatList({
+    activeUsers: async () => asked.push('users') && [],
+    channels: async () => ({ channel_direct_message: channels, channel_channel: [], channel_private_group: [] }),
+    lastMessage: async (id: number) => void asked.push(id),
+  } as never);
+  const askedBy = async (read: () => Promise<void>) => {
+    asked.length = 0;
+    await read();
+    return [...asked];
+  };
+  const follow = () => askedBy(() => list.follow());
+
+  expect(await follow()).toEqual(['users', 2, 1]);
+  expect(await follow()).toEqual([]);
+  channels[0] = { ...channels[0]!, message_unread_counter: 1 };
+  expect(await follow()).toEqual([1]);
+  channels[1] = { ...channels[1]!, seen_message_id: 6 };
+  expect(await follow()).toEqual([2]);
+  vi.advanceTimersByTime(150_000);
+  expect(await follow()).toEqual(['users']);
+  expect(await askedBy(() => list.updateAll())).toEqual(['users', 2, 1]);
+  vi.useRealTimers();
 });

@@ -15,7 +15,14 @@ export interface Preview {
 const directChats = (slots?: ChannelSlots) => [...(slots?.channel_direct_message ?? [])].reverse();
 const channels = (slots?: ChannelSlots) => (slots ? [...slots.channel_channel, ...slots.channel_private_group] : []);
 
+/** Who is active changes without news: they are asked for after this long. */
+const PRESENCE_MS = 150_000;
+
 export const allChannels = (slots: ChannelSlots): ChannelInfo[] => [...directChats(slots), ...channels(slots)];
+
+/** Changes with each message, be it another's or the user's own. */
+const stateOf = ({ message_unread_counter, seen_message_id }: ChannelInfo) =>
+  `${message_unread_counter} ${seen_message_id}`;
 
 /** The user's chats and channels with their last messages, and who is active. All stays until its successor comes. */
 export class ChatList {
@@ -38,41 +45,57 @@ export class ChatList {
   readonly groups_datas = computed(() => channels(this.slots()));
 
   private readonly reads = new Newest();
+  /** What the lists said of each channel when its preview was read. */
+  private readonly previewed = new Map<number, string>();
+  private partnersReadAt = 0;
 
   constructor(private readonly server: Pick<MessagingDataService, 'activeUsers' | 'channels' | 'lastMessage'>) {}
 
   /** Never rejects. */
-  async updateAll(): Promise<void> {
+  updateAll(): Promise<void> {
+    this.previewed.clear();
+    this.partnersReadAt = 0;
+    return this.follow();
+  }
+
+  /** Asks only for what may have changed since the last time, as the server's wait for news ends every minute. */
+  async follow(): Promise<void> {
     const isNewest = this.reads.start();
     await Promise.allSettled([this.loadPartners(isNewest), this.loadMessenger(isNewest)]);
   }
 
   private async loadPartners(isNewest: () => boolean): Promise<void> {
+    if (Date.now() - this.partnersReadAt < PRESENCE_MS) return;
     const users = await this.server.activeUsers();
-    if (isNewest()) this.partners_datas.set(users);
+    if (!isNewest()) return;
+    this.partners_datas.set(users);
+    this.partnersReadAt = Date.now();
   }
 
   private async loadMessenger(isNewest: () => boolean): Promise<void> {
     try {
       const slots = await this.server.channels();
       if (!isNewest()) return;
-      const all = allChannels(slots);
+      const changed = allChannels(slots).filter((channel) => this.previewed.get(channel.id) !== stateOf(channel));
       this.slots.set(slots);
       this.failed.set(undefined);
-      await Promise.allSettled(all.map(({ id }) => this.loadPreview(id, isNewest)));
+      await Promise.allSettled(changed.map((channel) => this.loadPreview(channel, isNewest)));
       if (isNewest()) this.settled.set(this.previews());
     } catch (failure) {
       if (isNewest()) this.failed.set({ failure });
     }
   }
 
-  private async loadPreview(id: number, isNewest: () => boolean): Promise<void> {
+  private async loadPreview(channel: ChannelInfo, isNewest: () => boolean): Promise<void> {
+    const { id } = channel;
     const { date, author_id, body } = (await this.server.lastMessage(id)) ?? {};
     const preview = {
       date: date || '',
       author: author_id ? author_id[1] : '',
       text: textOfHtml(body).replaceAll('\n', ' '),
     };
-    if (isNewest()) this.previews.update((previews) => ({ ...previews, [id]: preview }));
+    if (!isNewest()) return;
+    this.previewed.set(id, stateOf(channel));
+    this.previews.update((previews) => ({ ...previews, [id]: preview }));
   }
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Users } from '@core/database/users';
+import { ChatOverview } from '@core/messages/chat-overview';
 import type { ChannelInfo } from '@core/messages/communication.service';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
@@ -38,6 +39,7 @@ async function needed<T>(call: Promise<unknown>): Promise<T> {
 export class MessagingDataService {
   private readonly odoo = inject(OdooProvider);
   private readonly users = inject(UsersService);
+  private readonly overview = inject(ChatOverview);
 
   /** The signed-in user: the device's record will do, and asks nothing of a poor line. */
   async user(): Promise<Users> {
@@ -62,8 +64,7 @@ export class MessagingDataService {
   }
 
   async channels(): Promise<ChannelSlots> {
-    const answer = this.odoo.sendRequest('/mail/client_action', {});
-    return (await needed<{ channel_slots: ChannelSlots }>(answer)).channel_slots;
+    return (await needed<{ channel_slots: ChannelSlots }>(this.overview.readAnew())).channel_slots;
   }
 
   async lastMessage(channelId: number): Promise<ChatMessage | undefined> {
@@ -145,14 +146,15 @@ export class MessagingDataService {
     return (await this.odoo.getXmlId('website_social_notification.mt_social_notify')) || 0;
   }
 
-  async notices(subtypeId: number, offset: number): Promise<Notice[]> {
+  /** A page of them, or as many as are wanted. */
+  async notices(subtypeId: number, offset: number, wanted = 0): Promise<Notice[]> {
     const domain: Domain = [
       ['subtype_id', '=', subtypeId],
       ['message_type', '=', 'notification'],
       ['partner_ids', '=', (await this.user()).partner_id],
     ];
     const sort = 'needaction desc, create_date desc, id desc';
-    return this.page('mail.message', domain, notificationModel, sort, offset, NOTICES_A_PAGE);
+    return this.page('mail.message', domain, notificationModel, sort, offset, Math.max(wanted, NOTICES_A_PAGE));
   }
 
   markRead(notices: number | number[]): Promise<unknown> {

@@ -4,10 +4,10 @@ import { OffsetList } from './offset-list';
 function setUp() {
   const ids = [1, 2, 3, 4, 5, 6, 7];
   const line = { delay: Promise.resolve(), isCut: false };
-  const list = new OffsetList(async (offset) => {
+  const list = new OffsetList(async (offset, wanted) => {
     await line.delay;
     if (line.isCut) throw new Error('No line');
-    return ids.slice(offset, offset + 3).map((id) => ({ id }));
+    return ids.slice(offset, offset + Math.max(3, wanted)).map((id) => ({ id }));
   });
   const toEnd = async () => {
     while (list.hasMore()) await list.next();
@@ -45,4 +45,14 @@ it('keeps its rows through a failure, and repeats the read that failed', async (
   line.isCut = false;
   await list.failed()!.retry();
   expect(list.records().map(({ id }) => id)).toEqual([2, 3, 4]);
+});
+
+it('reads again as many rows as it holds, and goes on behind them', async () => {
+  const { ids, list, toEnd } = setUp();
+  await list.first();
+  await list.next();
+  ids.unshift(9);
+  await list.again();
+  expect(list.records().map(({ id }) => id)).toEqual([9, 1, 2, 3, 4, 5]);
+  expect(await toEnd()).toEqual([9, 1, 2, 3, 4, 5, 6, 7]);
 });

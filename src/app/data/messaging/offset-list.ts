@@ -16,11 +16,17 @@ export class OffsetList<T extends RecordRow> {
   private offset = 0;
   private moves: Promise<unknown> = Promise.resolve();
 
-  constructor(private readonly read: (offset: number) => Promise<T[]>) {}
+  /** Gives a page, of more rows than usual where so many are wanted. */
+  constructor(private readonly read: (offset: number, wanted: number) => Promise<T[]>) {}
 
   /** Begins anew; the rows stay until their successors come. */
   first(): Promise<void> {
     return this.load(true);
+  }
+
+  /** Reads again as many rows as are held, so that who comes back finds their place. */
+  again(): Promise<void> {
+    return this.load(true, this.records().length);
   }
 
   async next(): Promise<void> {
@@ -40,16 +46,16 @@ export class OffsetList<T extends RecordRow> {
     this.moves = Promise.allSettled([this.moves, request]);
   }
 
-  private async load(isFirst: boolean): Promise<void> {
+  private async load(isFirst: boolean, wanted = 0): Promise<void> {
     const isNewest = this.reads.start();
     this.isLoading.set(true);
     this.failed.set(undefined);
     try {
-      const page = await this.steadyPage(isFirst);
+      const page = await this.steadyPage(isFirst, wanted);
       if (isNewest()) this.take(page, isFirst);
     } catch (failure) {
       if (!isNewest()) return;
-      this.failed.set({ failure, retry: () => this.load(isFirst) });
+      this.failed.set({ failure, retry: () => this.load(isFirst, wanted) });
       throw failure;
     } finally {
       if (isNewest()) this.isLoading.set(false);
@@ -57,11 +63,11 @@ export class OffsetList<T extends RecordRow> {
   }
 
   /** Of a page that was read while a row moved, nobody knows where it begins. */
-  private async steadyPage(isFirst: boolean): Promise<T[]> {
+  private async steadyPage(isFirst: boolean, wanted: number): Promise<T[]> {
     const { moves } = this;
     await moves;
-    const page = await this.read(isFirst ? 0 : this.offset);
-    return moves === this.moves ? page : this.steadyPage(isFirst);
+    const page = await this.read(isFirst ? 0 : this.offset, wanted);
+    return moves === this.moves ? page : this.steadyPage(isFirst, wanted);
   }
 
   private take(page: T[], isFirst: boolean): void {

@@ -74,7 +74,7 @@ export class MessengerPage {
     this.init();
     onReturn(() => this.init());
     // In a lively channel, news come faster than a poor line reads the lists.
-    const updates = new Rerun(() => this.list.updateAll());
+    const updates = new Rerun(() => this.list.follow());
     followNews(
       '/app/chat/communication-messenger',
       () => updates.run(),

@@ -60,18 +60,21 @@ export class NotificationListPage {
   protected readonly recoveryPosition = { isDirectPage: true, pageName: '/app/notifications' };
   protected readonly noPicture = 'assets/imgs/imageerror.svg';
   protected readonly needLogin = signal<boolean>(CONFIG_NEED_LOGIN);
-  protected readonly list = new OffsetList((offset) => this.getListData(offset));
+  protected readonly list = new OffsetList((offset, wanted) => this.getListData(offset, wanted));
   private readonly content = viewChild.required(IonContent);
   private subtypeId?: number;
 
   constructor() {
     void loadCleaner();
-    void this.init();
-    onReturn(() => void this.init());
+    void this.init(() => this.list.first());
+    onReturn(() => void this.init(() => this.list.again()));
   }
 
   protected refresh(pull: { target: EventTarget | null }): void {
-    void finishPull(pull, this.init(false));
+    void finishPull(
+      pull,
+      this.init(() => this.list.first(), false),
+    );
   }
 
   /** What the notice tells of opens at once, without waiting for its mark. */
@@ -93,20 +96,26 @@ export class NotificationListPage {
     return author_id ? GetImagesTool.getImagePartner48x48(this.settings, author_id[0]) : this.noPicture;
   }
 
-  protected told(step: Promise<void>): Promise<void> {
+  /** The end of the list tells of the failure. */
+  protected quietly(reading: Promise<void>): Promise<void> {
+    return reading.catch((error) => console.error(error));
+  }
+
+  private told(step: Promise<void>): Promise<void> {
     return step.catch((error) => this.loading.showError(error));
   }
 
-  private async init(isCovered = true): Promise<void> {
+  private async init(read: () => Promise<void>, isCovered = true): Promise<void> {
     if (!this.users.isLogin()) return;
     this.needLogin.set(false);
-    const reading = this.list.first();
-    await this.told(isCovered ? this.loading.during(reading) : reading);
+    const reading = isCovered ? this.loading.during(read()) : read();
+    // Behind rows, the end of the list may be out of sight.
+    await (this.list.records().length ? this.told(reading) : this.quietly(reading));
   }
 
-  private async getListData(offset: number): Promise<Notice[]> {
+  private async getListData(offset: number, wanted: number): Promise<Notice[]> {
     this.subtypeId ??= await this.data.noticeSubtype();
-    return this.data.notices(this.subtypeId, offset);
+    return this.data.notices(this.subtypeId, offset, wanted);
   }
 
   private async markAll(): Promise<void> {
@@ -114,7 +123,7 @@ export class NotificationListPage {
     await this.data.markRead(ids);
     this.showRead(ids);
     void this.content().scrollToTop();
-    await this.init();
+    await this.init(() => this.list.first());
   }
 
   private showRead(ids: number[]): void {
