@@ -418,7 +418,8 @@ for (const timezone of ['America/Guayaquil', 'Asia/Shanghai']) {
     const reply = (await (await reading).json()) as { items: { date_begin: string }[] };
     const hour = asUtc(reply.items[0]!.date_begin).toLocaleTimeString('en', { timeZone: timezone, timeStyle: 'short' });
     await page.locator('events-slide-list time').first().getByText(hour.split(/\s/)[0]!).waitFor();
-    assert.equal(await page.locator('events-slide-list .quor-card').count(), 4);
+    const event = page.locator('events-slide-list .home-slides > *');
+    assert.deepEqual([await event.count(), await event.last().innerText()], [5, 'Ver más']);
 
     await app.server('fail', { match: BUSINESSES, how: 'error' });
     await app.server('fail', { match: '/app/generic_groups/group', how: 'error' });

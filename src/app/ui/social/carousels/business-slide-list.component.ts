@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { BusinessDataService } from '@data/directory/business-data.service';
 import type { GroupCard } from '@data/directory/business.models';
-import { PROFILES } from '@data/directory/profile-addresses';
+import { type Profile, PROFILES } from '@data/directory/profile-addresses';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { CardDirective } from '../cards/frame/card.directive';
 import { CardCountsComponent } from '../cards/pieces/card-counts.component';
@@ -37,8 +37,11 @@ export class BusinessSlideListComponent extends Carousel<GroupCard> {
     title: 'BUSINESS_FAV_TITLE',
     icon: 'organizations-custom',
     listAddress: '/app/business/business',
-    viewAddress: PROFILES.business,
     votes: 'group',
   };
   protected readonly counts = SLIDE_COUNTS;
+
+  protected profileOf({ id }: GroupCard): Profile {
+    return [PROFILES.business, id];
+  }
 }

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { PROFILES } from '@data/directory/profile-addresses';
+import { type Profile, PROFILES } from '@data/directory/profile-addresses';
 import type { SocialEvent } from '@data/events/events.models';
 import { eventTone } from '@data/events/labels';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
@@ -34,8 +34,11 @@ export class EventsSlideListComponent extends Carousel<SocialEvent> {
     title: 'EVENTS_NEXT_TITLE',
     icon: 'events-custom',
     listAddress: '/app/my-events',
-    viewAddress: PROFILES.event,
   };
   protected readonly tone = eventTone;
   protected readonly nameOf = nameOf;
+
+  protected profileOf({ id }: SocialEvent): Profile {
+    return [PROFILES.event, id];
+  }
 }

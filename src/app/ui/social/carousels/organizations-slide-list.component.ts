@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { OrganizationsDataService } from '@data/directory/organizations-data.service';
 import type { OrganizationCard } from '@data/directory/organizations.models';
-import { PROFILES } from '@data/directory/profile-addresses';
+import { type Profile, PROFILES } from '@data/directory/profile-addresses';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { CardDirective } from '../cards/frame/card.directive';
 import { CardCountsComponent } from '../cards/pieces/card-counts.component';
@@ -37,12 +37,15 @@ export class OrganizationsSlideListComponent extends Carousel<OrganizationCard> 
     title: 'ORGANIZATIONS_FAV_TITLE',
     icon: 'organizations-custom',
     listAddress: '/app/organizations',
-    viewAddress: PROFILES.organization,
     votes: 'group',
   };
   protected readonly counts = SLIDE_COUNTS;
 
   protected pictureOf({ partner_id }: OrganizationCard): string {
     return this.organizations.getOrganizationsImg(partner_id && partner_id[0], 200, 175);
+  }
+
+  protected profileOf({ id }: OrganizationCard): Profile {
+    return [PROFILES.organization, id];
   }
 }

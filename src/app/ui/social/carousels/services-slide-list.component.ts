@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { PROFILES } from '@data/directory/profile-addresses';
+import { type Profile, PROFILES } from '@data/directory/profile-addresses';
 import { ServicesDataService } from '@data/directory/services-data.service';
 import type { Service } from '@data/directory/services.models';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
@@ -36,7 +36,10 @@ export class ServicesSlideListComponent extends Carousel<Service> {
     title: 'SERVICES_FAV_TITLE',
     icon: 'products-custom',
     listAddress: '/app/services',
-    viewAddress: PROFILES.service,
     votes: 'service',
   };
+
+  protected profileOf({ id }: Service): Profile {
+    return [PROFILES.service, id];
+  }
 }

@@ -1,7 +1,6 @@
-import { booleanAttribute, computed, Directive, inject, input, output, signal } from '@angular/core';
-import { Router } from '@angular/router';
-import type { Profile } from '@data/directory/profile-addresses';
+import { booleanAttribute, computed, Directive, input, output, signal } from '@angular/core';
 import { inSteps } from '@ui/lists/in-steps';
+import { LeadingCards } from './leading-cards';
 
 /** Cards that are shown before "see more". */
 const MAX_TO_SEE = 5;
@@ -13,9 +12,7 @@ const STEP = 2;
  * `<card-frame [list]="this">` with its card.
  */
 @Directive()
-export abstract class CardList<T extends { id: number }> {
-  private readonly router = inject(Router);
-
+export abstract class CardList<T extends { id: number }> extends LeadingCards<T> {
   readonly itemsList = input<readonly T[] | false | null | undefined>([]);
   /** The screen has read its records: that there are none may be told. */
   readonly hasLoadList = input(false, { transform: booleanAttribute });
@@ -31,23 +28,14 @@ export abstract class CardList<T extends { id: number }> {
   readonly items = computed(() => (this.canToggle() && this.seeMore() ? this.all().slice(0, MAX_TO_SEE) : this.all()));
   readonly drawn = inSteps(this.items, STEP);
 
-  /** Nothing for a record that leads nowhere. */
-  protected abstract profileOf(record: T): Profile | undefined;
-
   changeAccordeon(): void {
     this.seeMore.update((isShort) => !isShort);
   }
 
-  /** The profile's pager gets the cards that lead to the same screen: there, another's id would name a stranger. */
   protected onClick_View(record: T): void {
-    const [address, id] = this.profileOf(record) ?? [];
-    if (!address || !id) return;
+    const profile = this.profileOf(record);
+    if (!profile?.[1]) return;
     this.itemClicked.emit(record);
-    void this.router.navigateByUrl(address + id, { state: { itemsPages: this.pagesOf(address) } });
-  }
-
-  protected pagesOf(address: string): number[] {
-    const profiles = this.items().map((item) => this.profileOf(item));
-    return [...new Set(profiles.flatMap((profile) => (profile?.[0] === address && profile[1] ? [profile[1]] : [])))];
+    this.openProfile(profile);
   }
 }
