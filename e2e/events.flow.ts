@@ -61,7 +61,7 @@ async function search(page: Page, text: string): Promise<void> {
 
 /** Chooses seats on the event's screen and names those who take them. */
 async function reserve(page: Page, seats: Record<string, number>): Promise<void> {
-  await button(page, 'Assist').tap();
+  await button(page, 'Attend').tap();
   for (const [name, count] of Object.entries(seats)) {
     await sheet(page).locator('section', { hasText: name }).locator('input').fill(String(count));
   }
@@ -197,7 +197,7 @@ test('a member reserves paid and free seats once, whatever fails on the way to t
   await page.locator('ion-modal').waitFor({ state: 'detached' });
 
   // The quantities stay; the sale that ends today isn't offered.
-  await button(page, 'Assist').tap();
+  await button(page, 'Attend').tap();
   assert.equal(await sheet(page).locator('section', { hasText: 'jurado' }).locator('input').inputValue(), '1');
   assert.equal(await page.locator('ion-modal section', { hasText: 'Preventa' }).count(), 0);
   await button(page, 'Close').tap();

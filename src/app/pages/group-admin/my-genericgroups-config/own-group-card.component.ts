@@ -4,6 +4,7 @@ import type { OwnGroup } from '@data/directory/generic-group.models';
 import { ImageUnsafePipe } from '@ui/basics/filters/image-unsafe.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SocialActionsComponent } from '@ui/social/actions/social-actions.component';
+import { CardBodyDirective } from '@ui/social/cards/frame/card-body.directive';
 import { type CardCounts, CardCountsComponent } from '@ui/social/cards/pieces/card-counts.component';
 import { DornaviGroupTypePipe } from '@ui/social/social-filters/social-filters';
 
@@ -11,6 +12,7 @@ import { DornaviGroupTypePipe } from '@ui/social/social-filters/social-filters';
 @Component({
   selector: 'own-group-card',
   imports: [
+    CardBodyDirective,
     CardCountsComponent,
     DornaviGroupTypePipe,
     IconComponent,
@@ -24,6 +26,7 @@ import { DornaviGroupTypePipe } from '@ui/social/social-filters/social-filters';
 export class OwnGroupCardComponent {
   readonly group = input.required<OwnGroup>();
   readonly canWrite = input.required<boolean>();
+  readonly opened = output();
   readonly addService = output();
   readonly edit = output();
 
@@ -32,8 +35,8 @@ export class OwnGroupCardComponent {
     return image ? `data:image/png;base64,${image}` : 'assets/imgs/placeholder.svg';
   });
   protected readonly counts: CardCounts = [
-    ['member_ids', 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE'],
-    ['product_ids', 'SERVICES_TITLE'],
-    ['event_ids', 'ORGANIZATIONS_EVENTS'],
+    ['member_ids', 'MEMBER_TITLE', 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE'],
+    ['product_ids', 'SERVICES_ADD_LABEL_SERVICE', 'SERVICES_TITLE'],
+    ['event_ids', 'EVENT_TITLE', 'ORGANIZATIONS_EVENTS'],
   ];
 }

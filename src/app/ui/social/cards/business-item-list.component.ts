@@ -16,7 +16,7 @@ import { GroupCardComponent } from './kinds/group-card.component';
       <ng-template let-business [cardOf]="items()">
         <group-card
           showPlace
-          services="SERVICES_TITLE"
+          [services]="['SERVICES_ADD_LABEL_SERVICE', 'SERVICES_TITLE']"
           [group]="business"
           [picture]="businesses.getBusinessImg(business.id, 100, 100)"
           (opened)="onClick_View(business)"

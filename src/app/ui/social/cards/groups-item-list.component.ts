@@ -15,7 +15,7 @@ import { GroupCardComponent } from './kinds/group-card.component';
     <card-frame [list]="this">
       <ng-template let-group [cardOf]="items()">
         <group-card
-          services="SERVICES_COLLECTIONS"
+          [services]="['SERVICES_COLLECTION', 'SERVICES_COLLECTIONS']"
           [group]="group"
           [picture]="groups.getGroupsImg(group.id, 100, 100)"
           (opened)="onClick_View(group)"

@@ -18,7 +18,7 @@ type Attended = SocialRecord &
     <div class="seats">
       <p class="mark" [class.immark]="isRegistered()">
         ({{ registered() }})
-        {{ (isRegistered() ? 'EVENT_IATTEND' : 'EVENT_SEATS') | translate }}
+        {{ (isRegistered() ? 'EVENT_IATTEND' : registered() === 1 ? 'EVENT_SEAT' : 'EVENT_SEATS') | translate }}
       </p>
       <p class="figure">
         <b>{{ event.seats_min }}</b> {{ 'EVENT_MINIMUM_ATTENDEES' | translate }}

@@ -26,15 +26,15 @@ import { SpecializationTagsComponent } from '../pieces/specialization-tags.compo
 export class GroupCardComponent {
   readonly group = input.required<GroupCard>();
   readonly picture = input.required<string>();
-  /** The translation key of what this kind of group calls its services. */
-  readonly services = input.required<string>();
+  /** The translation keys of what this kind of group calls a service, and several. */
+  readonly services = input.required<readonly [one: string, many: string]>();
   readonly showPlace = input(false, { transform: booleanAttribute });
   readonly opened = output();
 
   protected readonly place = computed(() => this.showPlace() && regionLine(this.group()));
   protected readonly counts = computed<CardCounts>(() => [
-    ['product_ids', this.services()],
-    ['member_ids', 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE'],
-    ['event_ids', 'ORGANIZATIONS_EVENTS'],
+    ['product_ids', ...this.services()],
+    ['member_ids', 'MEMBER_TITLE', 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE'],
+    ['event_ids', 'EVENT_TITLE', 'ORGANIZATIONS_EVENTS'],
   ]);
 }

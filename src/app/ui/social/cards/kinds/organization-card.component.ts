@@ -46,8 +46,8 @@ export class OrganizationCardComponent {
     return this.organizations.getOrganizationsImg(partner_id && partner_id[0], 100, 100);
   });
   protected readonly counts: CardCounts = [
-    ['member_ids', 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE'],
-    ['product_ids', 'SERVICES_TITLE'],
-    ['event_ids', 'ORGANIZATIONS_EVENTS'],
+    ['member_ids', 'MEMBER_TITLE', 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE'],
+    ['product_ids', 'SERVICES_ADD_LABEL_SERVICE', 'SERVICES_TITLE'],
+    ['event_ids', 'EVENT_TITLE', 'ORGANIZATIONS_EVENTS'],
   ];
 }

@@ -11,8 +11,8 @@ const ICONS = {
 
 type Counted = keyof typeof ICONS;
 
-/** What a card counts, in its order, with the translation key of each. */
-export type CardCounts = readonly (readonly [field: Counted, label: string])[];
+/** What a card counts, in its order, with the translation keys for one of each and for any other number. */
+export type CardCounts = readonly (readonly [field: Counted, one: string, many: string])[];
 
 /** How many services, members and events a group has. */
 @Component({
@@ -20,11 +20,11 @@ export type CardCounts = readonly (readonly [field: Counted, label: string])[];
   imports: [IconComponent, TranslatePipe],
   template: `
     @for (count of counts(); track $index) {
-      @let ids = group()[count[0]];
+      @let number = (group()[count[0]] || undefined)?.length;
       <p>
         <app-icon [name]="icons[count[0]]" />
-        <b>{{ ids ? ids.length : missing() }}</b>
-        {{ count[1] | translate }}
+        <b>{{ number ?? missing() }}</b>
+        {{ count[number === 1 ? 1 : 2] | translate }}
       </p>
     }
   `,
