@@ -241,4 +241,5 @@ it('pictures have a size, and an address without a record', () => {
     ].map((end) => `${location.origin}/web/image/${end}`),
   );
   expect(of(MembersDataService).getMembersImg(false, 48, 48)).toBe('assets/imgs/user-avatar.svg');
+  expect(of(OrganizationsDataService).getOrganizationsImg(false)).toBe('assets/imgs/placeholder.svg');
 });

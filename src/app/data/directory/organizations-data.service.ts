@@ -24,6 +24,6 @@ export class OrganizationsDataService {
 
   /** An organization shows the picture of its partner. */
   getOrganizationsImg(partnerId: number | false | undefined, width?: number, height?: number): string {
-    return this.pictures.address('res.partner', partnerId, width, height);
+    return this.pictures.address(partnerId ? 'res.partner' : 'generic.group', partnerId, width, height);
   }
 }

@@ -32,11 +32,11 @@ export class WallCommentsService {
     return draft;
   }
 
-  /** Sends the draft as it was typed, one at a time; whether it stands under the post now. */
+  /** Sends the draft as it was typed, unless it is empty, one at a time; whether it stands under the post now. */
   async send(post: WallPost, answered?: WallComment): Promise<boolean> {
     const draft = this.draft(post, answered);
-    if (draft.isSending()) return false;
     const text = draft.text();
+    if (draft.isSending() || !text.trim()) return false;
     draft.isSending.set(true);
     draft.hasFailed.set(false);
     try {

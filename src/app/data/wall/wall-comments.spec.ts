@@ -54,6 +54,12 @@ it.each([
   });
 });
 
+it.each(['', ' \n'])('an empty comment stays (%j)', async (text) => {
+  const post = postWith();
+  comments.draft(post).text.set(text);
+  expect([await comments.send(post), sent]).toEqual([false, []]);
+});
+
 it('a comment goes out as typed and once, and what is typed meanwhile stays', async () => {
   const post = postWith();
   const { text, isSending } = comments.draft(post);
@@ -86,7 +92,8 @@ it('an answer finds its comment among those that were read anew, and outlives an
   const feed = new WallFeed({ sendRequest });
   await feed.next();
 
-  const { sendForm } = comments.draft(post, old.children![0]);
+  const { sendForm, text } = comments.draft(post, old.children![0]);
+  text.set('Hi');
   sendForm.set(true);
   const answering = comments.send(post, old.children![0]);
   post.messages = [comment(1, [comment(2)])];

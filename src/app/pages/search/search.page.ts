@@ -19,7 +19,7 @@ import { filter, firstValueFrom } from 'rxjs';
 
 interface SearchResult {
   id: number | false;
-  display_name: string;
+  display_name: string | false;
   website_url: string | false;
 }
 
