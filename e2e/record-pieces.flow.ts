@@ -46,7 +46,7 @@ test('a person reads the messages on a lead and writes one', async (t) => {
   await until(async () => (await rows.count()) === before + 1);
   const written = rows.filter({ hasText: '1 < 2' }).locator('app-html-view');
   assert.equal(await written.innerText(), '1 < 2\n<img src=x onerror="document.title = 1">');
-  assert.equal(await page.title(), 'Velquin');
+  assert.notEqual(await page.title(), '1');
   const [draft] = await callsOf(app, 'create');
   const [{ partner_ids }] = draft!['args'] as { partner_ids: unknown }[];
   assert.match(JSON.stringify(partner_ids), /^\[\[6,false,\[\d+\]\]\]$/);
@@ -147,7 +147,7 @@ test('HTML from the server neither runs, nor leaves, nor spreads', async (t) => 
   const app = await openApp(t, { platform: 'android' });
   const { page } = app;
   const staysAt = async (address: string) =>
-    assert.deepEqual([page.url(), await page.title()], [app.url + address, 'Velquin']);
+    assert.deepEqual([page.url(), (await page.title()) === 'harmed'], [app.url + address, false]);
   await amend<{ news: object[] }>(page, ['/app/wall'], ({ news }) => Object.assign(news[0], { content: POST }));
   await amend<object[]>(page, ['"project.project"', '"read"'], ([project]) =>
     Object.assign(project, { notes: RECORD, partner_id: [302, 'Andina <script>harm(1)</script>'] }),

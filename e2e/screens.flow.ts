@@ -115,6 +115,7 @@ class Visitor {
         url && seen.path !== url && `leads to ${seen.path}`,
         seen.pages !== 1 && `shows ${seen.pages} pages`,
         seen.isBlank && !mayBeBlank && 'is blank',
+        url && !seen.hasFocus && 'leaves the focus behind',
         (seen.isLoading || !isQuiet) && 'never ends loading',
       ].filter((fault) => typeof fault === 'string');
       const keys = [...new Set(seen.texts.match(/\w+/g)?.filter(isKey))];
@@ -159,6 +160,7 @@ async function look() {
   return {
     path: location.pathname,
     pages: pages.length,
+    hasFocus: !!pages[0]?.contains(document.activeElement),
     isBlank: !content?.innerText.trim() && !(content && shown('input, textarea', content).length),
     isLoading: shown('.ion-page-invisible, ion-loading, .spinner, post-skeleton').some(isInSight),
     failures: shown('ion-alert, app-read-failure').map(({ innerText }) => innerText.replace(/\s+/g, ' ')),

@@ -1,11 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { fetchDialogs } from '@core/dialogs/fetch-dialogs';
+import { Spoken } from '@core/dialogs/spoken';
 import { uncoverPageAfterOverlays } from '@core/dialogs/uncover-page';
 import { UnreadCounts } from '@core/messages/unread-counts';
 import { isStartPage } from '@core/navigation/asked-address';
 import { isShowing } from '@core/navigation/directions';
 import { Entrance } from '@core/navigation/entrance';
+import { keepPlace } from '@core/navigation/keep-place';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { UtilsService } from '@core/links/utils.service';
@@ -17,6 +19,7 @@ import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ThemeService } from '@core/settings/theme.service';
 import { dropCaretOfLeftFields } from '@core/tools/drop-caret';
+import { turnTabsByArrows } from '@core/tools/tab-keys';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
@@ -40,6 +43,7 @@ const RESET_LINK = '/web/reset_password';
         <app-side-menu />
       }
       <ion-router-outlet id="main-content" />
+      <p class="unseen" role="status">{{ spoken.text() }}</p>
     </ion-app>
   `,
 })
@@ -58,6 +62,7 @@ export class AppComponent {
   private readonly entrance = inject(Entrance);
   protected readonly phone = inject(Phone);
   protected readonly menu = inject(SideMenuControl);
+  protected readonly spoken = inject(Spoken);
 
   /** Presses of the back key on the start page while the exit hint is up. */
   private backCount = 0;
@@ -79,6 +84,8 @@ export class AppComponent {
     this.theme.initThemeLight();
     uncoverPageAfterOverlays();
     dropCaretOfLeftFields();
+    keepPlace();
+    turnTabsByArrows();
     void this.openFirstScreen();
     this.users.getUserState().subscribe((ready) => {
       if (!ready) return;

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '../i18n/translate';
+import { Spoken } from './spoken';
 import { isAccessRefused, readFailureKey, serverReason } from '../server/failure-words';
 
 /** Options of the loading overlay. */
@@ -29,6 +30,7 @@ const closeKeyboard = () =>
 @Injectable({ providedIn: 'root' })
 export class LoadingService {
   private readonly translate = inject(TranslateService);
+  private readonly spoken = inject(Spoken);
 
   private readonly overlays = new Set<Overlay>();
   private running = 0;
@@ -111,6 +113,8 @@ export class LoadingService {
     // Once it was tapped away, the next load needs another.
     void loader.onWillDismiss().then(() => this.cover === overlay && this.forget(overlay));
     await loader.present();
+    // It leaves the focus where it is, so nobody hears it otherwise.
+    if (!overlay.isEnding) this.spoken.text.set(String(loader.message));
   }
 
   private end(overlay: Overlay): void {
@@ -125,6 +129,7 @@ export class LoadingService {
     if (this.cover === overlay) this.cover = undefined;
     await overlay.loader?.dismiss().catch((error) => console.error(error));
     this.overlays.delete(overlay);
+    if (!this.overlays.size) this.spoken.text.set('');
   }
 
   private forget(overlay: Overlay): void {

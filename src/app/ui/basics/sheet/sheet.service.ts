@@ -28,13 +28,15 @@ export class SheetService {
 
   /** A small menu that hangs on the tapped button. */
   openMenu<Result>({ currentTarget }: Event, load: Load, inputs: object): Promise<Result | undefined> {
+    const button = currentTarget as HTMLElement;
     // The whole button, not the icon in it.
-    const event = { target: currentTarget } as Event;
+    const event = { target: button } as unknown as Event;
+    const name = button.ariaLabel ?? button.innerText;
     return this.present(load, async (component) => {
       const { PopoverController } = await import('@ionic/angular/popover-controller');
       const menus = runInInjectionContext(this.injector, () => new PopoverController());
-      const look = { translucent: true, showBackdrop: false };
-      return menus.create({ component, componentProps: { ...inputs }, event, ...look });
+      const htmlAttributes = { role: 'dialog', 'aria-label': name };
+      return menus.create({ component, componentProps: { ...inputs }, event, htmlAttributes, translucent: true });
     });
   }
 
@@ -53,6 +55,7 @@ export class SheetService {
       }
       // From now on it covers what was tapped, and what stands in it may open the next one.
       overlay.addEventListener('willPresent', () => (this.opening = false), { once: true });
+      overlay.addEventListener('willPresent', () => nameByHeading(overlay), { once: true });
       await overlay.present();
       return (await overlay.onDidDismiss<Result>()).data;
     } catch (failure) {
@@ -61,6 +64,12 @@ export class SheetService {
       return undefined;
     }
   }
+}
+
+/** The kit keeps a sheet's role in its shadow, where no attribute can point at the heading. */
+function nameByHeading(overlay: HTMLElement): void {
+  const heading = overlay.querySelector('h1, h2')?.textContent.trim();
+  if (heading) overlay.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', heading);
 }
 
 /** Closes the sheet or menu in which an element stands and hands over its result; without one nothing was chosen. */

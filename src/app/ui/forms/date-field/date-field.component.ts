@@ -18,7 +18,9 @@ import { fromPicker, type LocalDate, shownDate } from './local-text';
       [label]="label()"
       [text]="text()"
       [disabled]="isDisabled()"
+      [required]="required()"
       [invalid]="invalid()"
+      [describedBy]="describedBy()"
       (open)="choose()"
     />
   `,
@@ -28,8 +30,6 @@ export class DateFieldComponent extends FormField<LocalDate> {
   private readonly sheets = inject(SheetService);
 
   readonly withTime = input(false, { transform: booleanAttribute });
-  /** A date that must be there can be changed, not cleared. */
-  readonly required = input(false, { transform: booleanAttribute });
   /** How the day is shown. */
   readonly format = input('DD/MM/YYYY');
 
@@ -43,6 +43,7 @@ export class DateFieldComponent extends FormField<LocalDate> {
       label: this.label(),
       value: this.value(),
       withTime: this.withTime(),
+      // A date that must be there can be changed, not cleared.
       clearable: !this.required() && !!this.text(),
     });
     this.touched();

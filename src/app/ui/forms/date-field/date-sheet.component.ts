@@ -1,10 +1,21 @@
-import { Component, CUSTOM_ELEMENTS_SCHEMA, ElementRef, inject, input, linkedSignal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  CUSTOM_ELEMENTS_SCHEMA,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
 import { dayjs } from '@core/tools/dates';
 import type { DatetimeCustomEvent } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import { nameCalendar } from './calendar-names';
 import { toPicker } from './local-text';
 
 // The bare element: the kit's wrapper of a form control would put the forms library into the start bundle.
@@ -25,6 +36,7 @@ defineCustomElement();
       (clear)="close(false)"
     >
       <ion-datetime
+        #calendar
         size="cover"
         hour-cycle="h23"
         max="2070-12-31T23:59:59"
@@ -52,15 +64,23 @@ defineCustomElement();
 })
 export class DateSheetComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly translator = inject(TranslateService);
 
   readonly label = input.required<string>();
   readonly value = input<unknown>();
   readonly withTime = input(false);
   readonly clearable = input(false);
 
-  protected readonly language = inject(TranslateService).currentLang();
+  private readonly calendar = viewChild.required<ElementRef<HTMLElement>>('calendar');
+
+  protected readonly language = this.translator.currentLang();
   protected readonly firstDayOfWeek = dayjs().startOf('week').day();
   protected readonly picked = linkedSignal(() => toPicker(this.value()));
+
+  constructor() {
+    const destroyed = inject(DestroyRef);
+    afterNextRender(() => destroyed.onDestroy(nameCalendar(this.calendar().nativeElement, this.translator)));
+  }
 
   protected pick(change: Event): void {
     const { value } = (change as DatetimeCustomEvent).detail;

@@ -7,8 +7,11 @@ export abstract class FormField<Value> implements ControlValueAccessor {
   /** Already translated; also the title of the sheet. */
   readonly label = input.required<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
+  readonly required = input(false, { transform: booleanAttribute });
   /** Draws the red edge of a field that must be filled. */
   readonly invalid = input(false, { transform: booleanAttribute });
+  /** The id of its hint. */
+  readonly describedBy = input<string>();
 
   protected readonly value = signal<Value | undefined>(undefined);
   private readonly disabledByForm = signal(false);

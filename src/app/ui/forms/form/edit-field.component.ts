@@ -43,6 +43,7 @@ export class EditFieldComponent {
   protected readonly title = computed(() => this.translate(this.field().label ?? ''));
   protected readonly value = computed(() => this.form().values()?.[this.name()]);
   protected readonly hint = computed(() => this.form().hintOf(this.name()));
+  protected readonly isRequired = computed(() => this.form().holds(this.field().required));
   protected readonly isShown = computed(() => this.form().holds(this.field().shown ?? true));
   protected readonly isLocked = computed(() => this.form().holds(this.field().locked));
   protected readonly note = computed(() => {

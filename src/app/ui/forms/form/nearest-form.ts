@@ -5,7 +5,11 @@ export abstract class NearestForm {
   abstract readonly form: () => FormState;
 }
 
-/** Brings the first field that asks for something into sight: it may stand far above. */
+/** Leads to the first field that asks for something: it may stand far above. */
 export function showFirstHint(frame: HTMLElement): void {
-  requestAnimationFrame(() => frame.querySelector('.invalid-field')?.scrollIntoView({ block: 'center' }));
+  requestAnimationFrame(() => {
+    const field = frame.querySelector<HTMLElement>('[aria-invalid=true]');
+    field?.focus({ preventScroll: true });
+    field?.scrollIntoView({ block: 'center' });
+  });
 }

@@ -27,7 +27,9 @@ import { SelectSheet } from './select-sheet';
       [label]="label()"
       [text]="text()"
       [disabled]="isDisabled()"
+      [required]="required()"
       [invalid]="invalid()"
+      [describedBy]="describedBy()"
       [loading]="!items() && !isDisabled()"
       (open)="choose()"
     />

@@ -21,14 +21,16 @@ export interface BarChoice {
   imports: [IconComponent, TranslatePipe],
   template: `
     <div class="list-toolbar">
-      @if (startInfo(); as info) {
-        <b class="list-toolbar-count">{{ info }}</b>
-      }
-      @if (datasTotal() && pagerTotal()) {
-        <span class="list-toolbar-count">
+      <!-- It stays, so that each change is spoken. -->
+      <span class="list-toolbar-count" role="status">
+        @if (startInfo(); as info) {
+          <b>{{ info }}</b>
+        }
+        @if (datasTotal() && pagerTotal()) {
           1 - {{ datasTotal() }} / <b>{{ pagerTotal() }}</b>
-        </span>
-      } @else if (counting()) {
+        }
+      </span>
+      @if (counting() && !(datasTotal() && pagerTotal())) {
         <span class="coming"></span>
       }
       <div class="list-toolbar-row">

@@ -40,13 +40,13 @@ describe('ListToolbarComponent', () => {
   }
 
   it.each([
-    [15, 42, ['1 - 15 / 42']],
-    [15, 0, []],
-    [0, 42, []],
-    [undefined, undefined, []],
+    [15, 42, '1 - 15 / 42'],
+    [15, 0, ''],
+    [0, 42, ''],
+    [undefined, undefined, ''],
   ])('counts %s of %s', async (datasTotal, pagerTotal, expected) => {
     const { texts } = await show({ datasTotal, pagerTotal });
-    expect(await texts('.list-toolbar-count')).toEqual(expected);
+    expect(await texts('.list-toolbar-count')).toEqual([expected]);
   });
 
   it.each([

@@ -18,7 +18,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
         >
           <app-icon name="chevron-back-circle-outline" />
         </button>
-        <span>{{ position() }}/{{ pages()!.length }}</span>
+        <span role="status">{{ position() }}/{{ pages()!.length }}</span>
         <button
           type="button"
           class="icon-button"

@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { keepPlace } from './keep-place';
+
+const changed = () => new Promise((done) => setTimeout(done));
+
+/** Shows a page as the kit does. */
+async function enter(page: HTMLElement): Promise<void> {
+  document.querySelector('ion-router-outlet')!.append(page);
+  page.dispatchEvent(new CustomEvent('ionViewDidEnter'));
+  await changed();
+}
+
+function pageOf(html: string): HTMLElement {
+  const page = document.createElement('div');
+  page.innerHTML = html;
+  return page;
+}
+
+const focused = () => document.activeElement!.textContent;
+
+describe('the place of the keyboard', () => {
+  beforeEach(() => {
+    document.body.innerHTML = '<ion-router-outlet></ion-router-outlet>';
+    document.title = 'App';
+    keepPlace();
+  });
+  afterEach(() => document.body.replaceChildren());
+
+  it('is the heading of a new screen, also one that comes later, and what was pressed on one that returns', async () => {
+    const list = pageOf('<h1>List</h1><button>First</button><button>Second</button>');
+    await enter(list);
+    expect([focused(), document.title]).toEqual(['List', 'List']);
+    list.querySelectorAll('button')[1]!.click();
+
+    const view = pageOf('<p>Coming</p>');
+    await enter(view);
+    view.innerHTML = '<h1>Record</h1>';
+    await changed();
+    expect([focused(), document.title]).toEqual(['Record', 'Record']);
+
+    view.remove();
+    await enter(list);
+    expect([focused(), document.title]).toEqual(['Second', 'List']);
+  });
+
+  it.each([
+    ['the next row', (row: Element) => row.remove(), 'C'],
+    ['what replaces it', (row: Element) => row.replaceWith(pageOf('<h2>New line</h2>')), 'New line'],
+    ['the row before the last', (row: Element) => (row.nextElementSibling!.remove(), row.remove()), 'A'],
+    ['the heading of an emptied list', (row: Element) => row.parentElement!.replaceChildren(), 'List'],
+  ])('goes to %s when its control goes away', async (_place, change, expected) => {
+    const rows = ['A', 'B', 'C'].map((name) => `<li><button>${name}</button></li>`).join('');
+    await enter(pageOf(`<h1>List</h1><ul>${rows}</ul>`));
+    const button = document.querySelectorAll('button')[1]!;
+    button.focus();
+    change(button.closest('li')!);
+    await changed();
+    expect(focused()).toBe(expected);
+  });
+});
