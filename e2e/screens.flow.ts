@@ -160,7 +160,7 @@ async function look() {
   return {
     path: location.pathname,
     pages: pages.length,
-    hasFocus: !!pages[0]?.contains(document.activeElement),
+    hasFocus: [pages[0], ...shown('ion-modal')].some((place) => place?.contains(document.activeElement)),
     isBlank: !content?.innerText.trim() && !(content && shown('input, textarea', content).length),
     isLoading: shown('.ion-page-invisible, ion-loading, .spinner, post-skeleton').some(isInSight),
     failures: shown('ion-alert, app-read-failure').map(({ innerText }) => innerText.replace(/\s+/g, ' ')),
