@@ -114,7 +114,7 @@ export class LoadingService {
     void loader.onWillDismiss().then(() => this.cover === overlay && this.forget(overlay));
     await loader.present();
     // It leaves the focus where it is, so nobody hears it otherwise.
-    if (!overlay.isEnding) this.spoken.text.set(String(loader.message));
+    if (!overlay.end) this.spoken.text.set(String(loader.message));
   }
 
   private end(overlay: Overlay): void {
@@ -129,7 +129,7 @@ export class LoadingService {
     if (this.cover === overlay) this.cover = undefined;
     await overlay.loader?.dismiss().catch((error) => console.error(error));
     this.overlays.delete(overlay);
-    if (!this.overlays.size) this.spoken.text.set('');
+    this.spoken.text.set('');
   }
 
   private forget(overlay: Overlay): void {
