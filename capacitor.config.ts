@@ -2,14 +2,10 @@
 /// <reference types="@capacitor/splash-screen" />
 import type { CapacitorConfig } from '@capacitor/cli';
 
-/** The server that the app is built for; the web view follows links to it and to its subdomains only. */
-const server = new URL(process.env['VELQUIN_SERVER'] || 'https://velquin.example').hostname;
-
 const config: CapacitorConfig = {
   appId: process.env['VELQUIN_APP_ID'] || 'com.velquin.app',
   appName: 'Velquin',
   webDir: 'www',
-  server: { allowNavigation: [server, `*.${server}`] },
   plugins: {
     // The pages' origin is the phone, so a server without cross-origin rules only answers requests sent natively.
     CapacitorHttp: { enabled: true },

@@ -49,6 +49,9 @@ test('an account of another provider signs in, and its token never shows', async
 
   await answer('Google', 'ana.paredes@velquin.example');
   await page.locator('app-tabs').waitFor();
+  const left = await page.evaluate(() => (globalThis as unknown as { velquinPhone: PlayedPhone }).velquinPhone.left);
+  const ended = left.filter(({ kind }) => kind === 'sign-out').map(({ provider }) => provider);
+  assert.deepEqual(ended, ['apple', 'google', 'google']);
   // The token is the stored password: the next start signs in with it.
   await page.reload();
   await page.locator('app-quor-menu-button .unread').waitFor();
@@ -239,7 +242,7 @@ test('contact: who writes hears whether it arrived, and keeps the text', async (
 
 /** What a played phone offers to a test: see src/app/core/phone/phone-trial.ts. */
 interface PlayedPhone {
-  left: { kind: string; address?: string }[];
+  left: { kind: string; address?: string; provider?: string }[];
   openLink(address: string): void;
   pressBack(): void;
 }

@@ -178,3 +178,48 @@ test('HTML from the server neither runs, nor leaves, nor spreads', async (t) => 
   await project.getByRole('link', { name: 'la obra' }).tap();
   await page.waitForURL('**/app/services/service-view/3');
 });
+
+test('a frame runs nothing, unless it is a known player', async (t) => {
+  const app = await openApp(t);
+  const { page, context } = app;
+  const ran: string[] = [];
+  page.on('console', (message) => {
+    if (message.text().startsWith('ran')) ran.push(message.text());
+  });
+  const body = '<script>console.log("ran", location.href)</script>';
+  await context.route(/^https:/, (route) => route.fulfill({ contentType: 'text/html', body }));
+  await context.route('**/leads-away', (route) =>
+    route.fulfill({ status: 302, headers: { location: 'https://out.example' } }),
+  );
+  const player = (place: string) => `https://www.youtube.com/embed/${place}`;
+  const framesOf = (place: string) =>
+    ['https://out.example/x', '/leads-away', player(place)].map((src) => `<iframe src="${src}"></iframe>`).join('');
+  /** By the time that the player has run, the frames before it would have. */
+  const onlyPlays = async (...places: string[]) => {
+    await until(async () => places.every((place) => ran.includes(`ran ${player(place)}`)));
+    assert.deepEqual(ran.splice(0).sort(), places.map((place) => `ran ${player(place)}`).sort());
+  };
+
+  await amend<{ news: [{ messages: object[] }] }>(page, ['/app/wall'], ({ news: [post] }) => {
+    Object.assign(post, { title: framesOf('title'), content: framesOf('post') });
+    Object.assign(post.messages[0]!, { body: framesOf('comment') });
+  });
+  await amend<object[]>(page, ['"note.note"', '"read"', '"memo"'], ([minutes]) =>
+    Object.assign(minutes!, { memo: `<p>Acta</p>${framesOf('minutes')}` }),
+  );
+  await app.signIn('demo');
+  await page.locator('wall-post').first().locator('comment-box').scrollIntoViewIfNeeded();
+  await onlyPlays('title', 'post', 'comment');
+  await app.open('/app/todo/review-view/149');
+  await onlyPlays('minutes');
+
+  await app.open('/app/todo/review-edit/149');
+  const editor = page.locator('app-rich-text [role=textbox]');
+  await onlyPlays('minutes');
+  await editor.getByText('Acta').tap();
+  await page.keyboard.type('1');
+  await page.getByLabel('Guardar').tap();
+  await until(async () => (await callsOf(app, 'write')).length > 0);
+  const [{ args }] = (await callsOf(app, 'write')) as { args: [unknown, { memo: string }] }[];
+  assert.ok(args[1].memo.includes(framesOf('minutes')));
+});

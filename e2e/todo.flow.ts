@@ -211,15 +211,17 @@ test('minutes are drawn from a template, formatted, given tasks and duplicated',
     await select(word);
     for (const tool of tools) await button(tool, toolbar).tap();
   }
-  for (const [word, tool, address] of [
-    ['enlace', 'Enlace', 'acme.example/plan'],
-    ['medios', 'Video', 'https://videos.invalid/7'],
-  ]) {
+  const insert = async (word: string, tool: string, address: string) => {
     await select(word);
     await button(tool, toolbar).tap();
     await toolbar.getByRole('textbox').fill(address);
     await page.keyboard.press('Enter');
-  }
+  };
+  await insert('enlace', 'Enlace', 'acme.example/plan');
+  await insert('medios', 'Video', 'https://videos.invalid/7');
+  await toolbar.getByText('Solo se insertan videos').waitFor();
+  await button('Cancelar', toolbar).tap();
+  await insert('medios', 'Video', `${app.url}/embed/velquin0002`);
   const chooser = page.waitForEvent('filechooser');
   await button('Imagen', toolbar).tap();
   await (await chooser).setFiles('server/data/pictures/priorities/1.png');

@@ -43,6 +43,14 @@ export const IOS_URL = 'https://get.velquin.example/ios';
 export const CONFIG_WHATSAPP_URL = 'https://api.whatsapp.com';
 /** Scheme and host of the player for the profiles' videos; "/embed/" follows. The stand-in server has its own. */
 export const CONFIG_VIDEO_URL: string = VELQUIN_SERVER ? 'https://www.youtube-nocookie.com' : location.origin;
+/** What the addresses of other sites' players begin with; only these play in posts and minutes. */
+export const CONFIG_PLAYERS: readonly string[] = [
+  'https://www.youtube.com/embed/',
+  'https://www.youtube-nocookie.com/embed/',
+  'https://player.vimeo.com/video/',
+  'https://www.dailymotion.com/embed/',
+  'https://geo.dailymotion.com/',
+];
 /** The site on which an event's hashtag is followed. */
 export const CONFIG_TWITTER_URL = 'https://twitter.com';
 

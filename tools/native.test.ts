@@ -81,6 +81,20 @@ test('the phone may ask for what the app uses, and says why in three languages',
   }
 });
 
+test('what the app keeps stays on the phone, and no other site hears of a start', () => {
+  const rules = read(`${ANDROID}/res/xml/data_extraction_rules.xml`);
+  for (const way of ['cloud-backup', 'device-transfer']) {
+    const excluded = elements(rules, way)[0]!.match(/(?<=domain=")\w+/g);
+    assert.deepEqual(excluded, ['root', 'file', 'database', 'sharedpref', 'external'], way);
+  }
+  // From there the phone's viewer is handed its files.
+  assert.match(read(`${ANDROID}/res/xml/file_paths.xml`), /<cache-path [^>]*path="\."/);
+  const plist = read(`${IOS}/Info.plist`);
+  for (const key of ['FacebookAutoLogAppEventsEnabled', 'FacebookAdvertiserIDCollectionEnabled']) {
+    assert.match(plist, new RegExp(`<key>${key}</key>\\s*<false/>`));
+  }
+});
+
 test('push notices and the other accounts have their way in', () => {
   const rights = read(`${IOS}/App.entitlements`);
   assert.ok(valueOf(rights, 'aps-environment') && valueOf(rights, 'com.apple.developer.applesignin'));

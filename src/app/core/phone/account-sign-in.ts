@@ -36,4 +36,13 @@ export class AccountSignIn {
       },
     );
   }
+
+  /** Ends the provider's own session on the phone: once the server has its proof, the app needs it no more. */
+  signOut(provider: AccountProvider): Promise<void> {
+    return this.phone.tell(
+      { kind: 'sign-out', provider },
+      async () => (await import('./native-sign-in')).nativeSignOut(provider),
+      () => undefined,
+    );
+  }
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Phone } from './phone';
 
-/** Keeps downloaded files on the device and shows them in the phone's own viewers; a browser downloads them. */
+/** Shows downloaded files in the phone's own viewers; a browser downloads them. */
 @Injectable({ providedIn: 'root' })
 export class DeviceFiles {
   private readonly phone = inject(Phone);
@@ -10,7 +10,7 @@ export class DeviceFiles {
   saveAndOpen(file: Blob, name: string): Promise<void> {
     return this.phone.handOver(
       { kind: 'file', name, type: file.type, size: file.size },
-      async () => (await import('./native-files')).saveAndOpenNative(file, name, this.phone.platform),
+      async () => (await import('./native-files')).saveAndOpenNative(file, name),
       () => download(file, name),
     );
   }

@@ -2,15 +2,17 @@ import { FileViewer } from '@capacitor/file-viewer';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { dataUrlOf } from './data-url';
 import { deviceFileName } from './device-file-name';
-import type { PlatformName } from './phone';
 
-/** Writes a file into the app's own folder and shows it in the phone's viewer for its type. */
-export async function saveAndOpenNative(file: Blob, name: string, platform: PlatformName): Promise<void> {
+/**
+ * Shows a file in the phone's viewer for its type. It lies in the app's cache: no other app reads that, no backup takes
+ * it along, and the phone clears it.
+ */
+export async function saveAndOpenNative(file: Blob, name: string): Promise<void> {
   const data = await dataUrlOf(file);
   const { uri } = await Filesystem.writeFile({
     path: deviceFileName(name, file.type),
     data: data.slice(data.indexOf(',') + 1),
-    directory: platform === 'ios' ? Directory.Documents : Directory.External,
+    directory: Directory.Cache,
   });
   await FileViewer.openDocumentFromLocalPath({ path: uri });
 }

@@ -30,6 +30,11 @@ export async function nativeSignIn(provider: AccountProvider, platform: Platform
   return account(result.idToken, result.profile);
 }
 
+/** Ends the provider's session on this phone, whose keys would otherwise outlive ours. */
+export async function nativeSignOut(provider: AccountProvider): Promise<void> {
+  await SocialLogin.logout({ provider });
+}
+
 type Profile = Partial<Record<'email' | 'givenName' | 'familyName', string | null>>;
 
 function account(token: string | null | undefined, profile?: Profile): ProviderAccount {

@@ -92,7 +92,7 @@ describe('on a phone', () => {
       'FileViewer.openDocumentFromLocalPath': ({ path }) => void steps.push(`open ${path}`),
     };
     await TestBed.inject(DeviceFiles).saveAndOpen(new Blob(['ABC'], { type: 'application/pdf' }), 'voucher');
-    expect(steps).toEqual(['EXTERNAL/voucher.pdf: QUJD', 'open file:///voucher.pdf']);
+    expect(steps).toEqual(['CACHE/voucher.pdf: QUJD', 'open file:///voucher.pdf']);
   });
 
   it('gets a token from Facebook on iOS, where only an app that may track is given one', async () => {

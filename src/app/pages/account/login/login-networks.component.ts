@@ -131,6 +131,8 @@ export class LoginNetworksComponent {
       else this.showError('LOGIN_MSG_ERROR');
     } catch (error) {
       console.error(error);
+    } finally {
+      void this.accounts.signOut(provider);
     }
   }
 

@@ -1,3 +1,4 @@
+import { sandboxOf } from '@core/links/frames';
 import DOMPurify from 'dompurify';
 
 export interface Cleaning {
@@ -23,8 +24,6 @@ const STYLES = [
 ];
 /** Lengths stay up to so many pixels: more would push the text out of sight. */
 const LENGTHS = { 'font-size': 48, 'margin-inline-start': 192, 'margin-left': 192 };
-/** Players that need a storage of their own; any other frame gets none, so that it can never reach the app's. */
-const PLAYERS = /^https:\/\/(www\.youtube(-nocookie)?\.com|player\.vimeo\.com|www\.dailymotion\.com)\/(embed|video)\//;
 
 /** What may be shown of HTML from the server: text, pictures, colours, links. Nothing in it runs, and nothing navigates. */
 export function cleanHtml(html: string, { server, videoTitle }: Cleaning): DocumentFragment {
@@ -44,10 +43,6 @@ export function cleanHtml(html: string, { server, videoTitle }: Cleaning): Docum
   if (videoTitle) each('iframe', (frame) => setVideo(frame, server, videoTitle));
   return fragment;
 }
-
-/** What a frame with this address may do. */
-export const sandboxOf = (address: string): string =>
-  `allow-scripts allow-presentation${PLAYERS.test(address) ? ' allow-same-origin' : ''}`;
 
 /** Colour, emphasis, size and indent stay; what could cover or push its surroundings goes. */
 function limitStyle(element: HTMLElement): void {

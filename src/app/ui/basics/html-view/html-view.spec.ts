@@ -6,7 +6,7 @@ import { cleanHtml } from './clean-html';
 import { isEmptyHtml } from './empty-html';
 import { HtmlViewComponent } from './html-view.component';
 
-const server = 'https://velquin.example';
+const server = location.origin;
 function clean(html: string): string {
   const box = document.createElement('div');
   box.append(cleanHtml(html, { server }));
@@ -46,8 +46,10 @@ describe('links and videos', () => {
 
   it.each([
     ['//www.youtube.com/embed/x1', 'allow-scripts allow-presentation allow-same-origin'],
-    ['https://www.youtube.com/redirect?q=https://velquin.example', 'allow-scripts allow-presentation'],
-    ['https://videos.example/x1', 'allow-scripts allow-presentation'],
+    ['https://www.youtube.com/redirect?q=https://out.example', ''],
+    ['https://www.youtube.com/embed/../redirect?q=https://out.example', ''],
+    ['https://www.youtube.com.out.example/embed/x1', ''],
+    ['https://videos.example/x1', ''],
     ['/web/content/7', 'allow-scripts allow-presentation'],
     ['http://videos.example/x1', undefined],
     ['data:text/html,<script>alert(1)</script>', undefined],

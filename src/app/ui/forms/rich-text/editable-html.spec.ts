@@ -1,13 +1,15 @@
 import { expect, it } from 'vitest';
-import { editableHtml, linkAddress, videoFrame } from './editable-html';
-
-const fenced = 'sandbox="allow-scripts allow-presentation"';
+import { editableHtml, linkAddress, videoFrame, withoutFences } from './editable-html';
 
 it.each([
   ['<p class="lead"><a href="/x" target="_blank">x</a></p>', '<p class="lead"><a href="/x" target="_blank">x</a></p>'],
   ['<p onclick="a()">x</p><script>a()</script><style>* {}</style>', '<p>x</p>'],
   ['<a href="javascript:a()">x</a><form><button popovertarget="y">b</button></form>', '<a>x</a>b'],
-  ['<iframe src="/x" srcdoc="<b>" sandbox="allow-same-origin"></iframe>', `<iframe src="/x" ${fenced}></iframe>`],
+  ['<iframe src="//out.example" srcdoc="<b>"></iframe>', '<iframe src="//out.example" sandbox=""></iframe>'],
+  [
+    '<iframe src="/x" sandbox="allow-same-origin"></iframe>',
+    '<iframe src="/x" sandbox="allow-scripts allow-presentation"></iframe>',
+  ],
   ['<font color="red">x</font>', '<font><span class="color" style="color: red;">x</span></font>'],
 ])('lets the editor have %s', (html, held) => {
   const box = document.createElement('div');
@@ -31,7 +33,16 @@ it.each([
   ['https://www.youtube.com/watch?t=3&v=a-1', 'https://www.youtube.com/embed/a-1'],
   ['https://youtu.be/a-1?t=3', 'https://www.youtube.com/embed/a-1'],
   ['https://vimeo.com/42', 'https://player.vimeo.com/video/42'],
-  ['https://videos.example/7', 'https://videos.example/7'],
+  ['https://www.dailymotion.com/video/x7a?playlist=1', 'https://www.dailymotion.com/embed/video/x7a'],
+  ['https://videos.example/7', undefined],
 ])('plays %s', (address, player) => {
-  expect(videoFrame(address).src).toBe(player);
+  expect(videoFrame(address)?.src).toBe(player);
+});
+
+it('saves a text without the fences around its frames', () => {
+  const text = '<p>sandbox="x"</p><iframe src="https://videos.example/7" width="9"></iframe>';
+  const box = document.createElement('div');
+  box.append(editableHtml(text));
+  expect(box.innerHTML).not.toBe(text);
+  expect(withoutFences(box.innerHTML)).toBe(text);
 });

@@ -1,5 +1,15 @@
-import { sandboxOf } from '@ui/basics/html-view/clean-html';
+import { sandboxOf } from '@core/links/frames';
 import DOMPurify from 'dompurify';
+
+/** The page of a video, and where its site plays it for others. */
+const VIDEO_PAGES: readonly (readonly [RegExp, string])[] = [
+  [
+    /^https?:\/\/(?:(?:www\.|m\.)?youtube\.com\/(?:watch\?(?:.*&)?v=|shorts\/|live\/)|youtu\.be\/)([\w-]+).*/,
+    'https://www.youtube.com/embed/$1',
+  ],
+  [/^https?:\/\/(?:www\.)?vimeo\.com\/(\d+).*/, 'https://player.vimeo.com/video/$1'],
+  [/^https?:\/\/(?:(?:www\.)?dailymotion\.com\/video|dai\.ly)\/(\w+).*/, 'https://www.dailymotion.com/embed/video/$1'],
+];
 
 /**
  * HTML as the editor may hold it. All of it is saved again, so links, classes and styles stay; only what could run,
@@ -20,17 +30,15 @@ export function editableHtml(html: string): DocumentFragment {
   return document.importNode(fragment, true);
 }
 
-/** The frame for a video's address, as people copy it from the player's page. */
-export function videoFrame(address: string): HTMLIFrameElement {
+/** The same text for the server: what a frame may do here is no part of it. */
+export const withoutFences = (html: string): string => html.replace(/(<iframe\b[^>]*?) sandbox="[^"]*"/g, '$1');
+
+/** The frame for a video's address, as people copy it from the site's page; nothing where no known player shows it. */
+export function videoFrame(address: string): HTMLIFrameElement | undefined {
   const frame = document.createElement('iframe');
-  frame.src = address
-    .replace(
-      /^https?:\/\/(?:(?:www\.|m\.)?youtube\.com\/watch\?(?:.*&)?v=|youtu\.be\/)([\w-]+).*/,
-      'https://www.youtube.com/embed/$1',
-    )
-    .replace(/^https?:\/\/(?:www\.)?vimeo\.com\/(\d+).*/, 'https://player.vimeo.com/video/$1');
+  frame.src = VIDEO_PAGES.reduce((text, [page, player]) => text.replace(page, player), address);
   fenceIn(frame);
-  return frame;
+  return frame.getAttribute('sandbox') ? frame : undefined;
 }
 
 /** A typed address in full; nothing where it is none that a link may lead to. */
@@ -42,7 +50,7 @@ export function linkAddress(typed: string): string | undefined {
 }
 
 function fenceIn(frame: HTMLIFrameElement): void {
-  frame.setAttribute('sandbox', sandboxOf(frame.getAttribute('src') ?? ''));
+  frame.setAttribute('sandbox', sandboxOf(frame.src));
 }
 
 /** Of a `<font>` the editor understands only colours that are given as numbers. */

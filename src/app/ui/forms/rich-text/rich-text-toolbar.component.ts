@@ -1,9 +1,20 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, type ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { Camera } from '@core/phone/camera';
 import { injectTranslate } from '@ui/basics/filters/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { FormFieldInfoComponent } from '@ui/forms/form-field-info/form-field-info.component';
 import type Squire from 'squire-rte';
 import { selectedBlocks } from './blocks';
 import { linkAddress, videoFrame } from './editable-html';
@@ -15,7 +26,7 @@ import { type Tool, TOOLS } from './tools';
  */
 @Component({
   selector: 'rich-text-toolbar',
-  imports: [IconComponent, NgTemplateOutlet, TranslatePipe],
+  imports: [FormFieldInfoComponent, IconComponent, NgTemplateOutlet, TranslatePipe],
   templateUrl: './rich-text-toolbar.component.html',
   styleUrl: './rich-text-toolbar.component.css',
   host: { '(mousedown)': 'keepSelection($event)' },
@@ -34,11 +45,9 @@ export class RichTextToolbarComponent {
   protected readonly active = signal<ReadonlySet<Tool>>(new Set());
   protected readonly isInTable = signal(false);
   protected readonly typed = signal('');
-  protected readonly address = computed(() => {
-    const address = linkAddress(this.typed());
-    // The view plays no others.
-    return this.opened()?.inserts !== 'video' || address?.startsWith('https:') ? address : undefined;
-  });
+  protected readonly address = computed(() => linkAddress(this.typed()));
+  /** The address is no video's; until another one is typed. */
+  protected readonly refused = linkedSignal({ source: this.typed, computation: () => false });
 
   constructor() {
     effect(() => {
@@ -62,11 +71,13 @@ export class RichTextToolbarComponent {
 
   protected insert(event: Event): void {
     event.preventDefault();
-    const [address, kind] = [this.address(), this.opened()?.inserts];
+    const address = this.address();
     if (!address) return;
+    const video = this.opened()?.inserts === 'video' && videoFrame(address);
+    if (video === undefined) return this.refused.set(true);
     this.close();
-    if (kind === 'link') this.editor().makeLink(address);
-    else this.editor().saveUndoState().insertElement(videoFrame(address));
+    if (video) this.editor().saveUndoState().insertElement(video);
+    else this.editor().makeLink(address);
   }
 
   protected close(): void {

@@ -15,7 +15,7 @@ import {
 } from '@angular/core';
 import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 import Squire from 'squire-rte';
-import { editableHtml } from './editable-html';
+import { editableHtml, withoutFences } from './editable-html';
 import { RichTextToolbarComponent } from './rich-text-toolbar.component';
 
 /**
@@ -81,7 +81,7 @@ export class RichTextComponent {
   }
 
   private report(html: string): void {
-    this.shown = html === this.given.rebuilt ? this.given.value : html;
+    this.shown = html === this.given.rebuilt ? this.given.value : withoutFences(html);
     this.value.set(this.shown);
   }
 }
