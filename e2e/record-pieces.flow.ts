@@ -219,7 +219,7 @@ test('a frame runs nothing, unless it is a known player', async (t) => {
   await editor.getByText('Acta').tap();
   await page.keyboard.type('1');
   await page.getByLabel('Guardar').tap();
-  await until(async () => (await callsOf(app, 'write')).length > 0);
-  const [{ args }] = (await callsOf(app, 'write')) as { args: [unknown, { memo: string }] }[];
-  assert.ok(args[1].memo.includes(framesOf('minutes')));
+  const saved = async () => (await callsOf(app, 'write')).find(({ model }) => model === 'note.note');
+  await until(async () => !!(await saved()));
+  assert.ok(JSON.stringify(await saved()).includes(JSON.stringify(framesOf('minutes')).slice(1, -1)));
 });
