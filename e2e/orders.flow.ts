@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
 import { toIds, type Value, type Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { action, badge, button, input, offers, row } from './support/record-parts.ts';
@@ -124,6 +125,72 @@ test('an opportunity gets a quotation, which is confirmed and invoiced once', as
   assert.deepEqual([dataid, datamodel], [made[0]['id'], 'sale.order']);
 });
 
+test('another customer and other products bring all that is theirs, down to the invoice', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const [ROLLS, CAKE] = ['Pan de hamburguesa con ajonjolí (docena)', 'Torta de chocolate y mora'];
+  const luis = await Client.of(app.url, 'luis');
+  const coffee = { product_id: 2025, product_uom_qty: 3 };
+  const id = await luis.call('sale.order', 'create', [{ partner_id: 310, order_line: [[0, false, coffee]] }]);
+  await openAs(app, 'demo', `/app/sales/quotation-view/${String(id)}`);
+  await button(page, 'Editar').tap();
+
+  // The customer's answer fails at first: the order waits for it.
+  await app.server('fail', { match: 'sale.order.onchange', how: '500' });
+  await find(page, 'partner_id', 'Cooperativa Miel de la Ceiba, Callejón del Sapo 9, Centro, Mérida, México');
+  await button(page, 'Guardar').tap();
+  await page.locator('edit-field[name=partner_id]').getByText('Reintentar').tap();
+  await page.locator('edit-field[name=payment_term_id]').getByText('7 días').waitFor();
+  await addLine(page, ROLLS, '2');
+  await line(page, ROLLS).getByText('2 Docena(s)').waitFor();
+
+  // So does the product's: nothing of the former one stays on its line.
+  await line(page, COFFEE).getByLabel('Editar').tap();
+  await app.server('fail', { match: 'sale.order.line.onchange', how: '500' });
+  await find(page, 'product_id', CAKE);
+  const retry = page.locator('edit-field[name=product_id]').getByText('Reintentar');
+  await retry.waitFor();
+  assert.deepEqual(
+    [await input(page, 'price_unit').inputValue(), await page.locator('edit-field[name=name] textarea').inputValue()],
+    ['', ''],
+  );
+  await retry.tap();
+  await until(async () => (await input(page, 'price_unit').inputValue()) === '22.05');
+  await lineButton(page, 'Guardar').tap();
+  await button(page, 'Guardar').tap();
+  await formIsLeft(page);
+  await act(page, 'Confirmar Venta');
+  await action(page, 'Crear Factura').tap();
+  await agree(page);
+  await button(page, 'Facturas: 1').tap();
+  await page.locator('invoice-card:visible').tap();
+  await act(page, 'Validar');
+  await badge(page, 'Abierto').waitFor();
+
+  const [invoice] = await stored(
+    app,
+    'account.invoice',
+    [['partner_id', '=', 473]],
+    ['partner_id', 'date_invoice', 'date_due', 'amount_tax'],
+  );
+  const { partner_id, date_invoice, date_due, amount_tax } = invoice!;
+  assert.deepEqual([partner_id, amount_tax], [[473, 'Irene Jaramillo Villavicencio'], 0]);
+  assert.equal((Date.parse(String(date_due)) - Date.parse(String(date_invoice))) / 86_400_000, 7);
+  const lines = await stored(
+    app,
+    'account.invoice.line',
+    [['invoice_id', '=', invoice!['id']]],
+    ['name', 'quantity', 'price_unit', 'uom_id', 'invoice_line_tax_ids'],
+  );
+  assert.deepEqual(
+    lines.map(({ id: _, ...values }) => Object.values(values)),
+    [
+      [CAKE, 3, 22.05, [1, 'Unidad(es)'], []],
+      [ROLLS, 2, 3.78, [2, 'Docena(s)'], []],
+    ],
+  );
+});
+
 test('the lines that are saved are those that the form showed', async (t) => {
   const app = await openApp(t);
   const { page } = app;
@@ -165,7 +232,7 @@ test('the lines that are saved are those that the form showed', async (t) => {
   await find(page, 'product_id', 'Pan enrollado con queso');
   await until(async () => (await input(page, 'price_unit').inputValue()) === '0.35');
   await slow.release();
-  await input(page, 'name').fill('Cuerda');
+  await page.locator('edit-field[name=name] textarea').fill('Cuerda');
   await input(page, 'product_uom_qty').fill('2,5');
 
   // The order's save takes the open line along; a refusal keeps it.
@@ -190,11 +257,20 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
     await button(page, 'Agregar').tap();
     await page.locator('edit-field[name=company_id]').getByText('Espiga').waitFor();
     await find(page, 'partner_id', 'Café del Molino Viejo');
-    await addLine(page, COFFEE, '5');
+    // This vendor has no price for it, so somebody must name one.
+    await lineButton(page, 'Agregar').tap();
+    await find(page, 'product_id', COFFEE);
+    await input(page, 'product_qty').fill('5');
+    await lineButton(page, 'Guardar').tap();
+    await page.getByText('El campo Precio unitario es obligatorio').waitFor();
+    await input(page, 'price_unit').fill('6.1');
+    await lineButton(page, 'Guardar').tap();
+    await line(page, COFFEE).waitFor();
     await button(page, 'Guardar').tap();
     await page.getByText('El campo Fecha prevista es obligatorio').waitFor();
     const day = await pickDay(page, 'date_planned');
     const shown = shownDay(day);
+    await line(page, COFFEE).getByText(shown, { exact: true }).waitFor();
     await button(page, 'Guardar').tap();
     await formIsLeft(page);
     await page.locator('order-card', { hasText: 'Café del Molino Viejo' }).getByText('$35.08').tap();

@@ -92,5 +92,7 @@ function contextOf(params: Values, uid: number, language = ''): Values {
   // Buttons and the questions of forms carry it as their last argument.
   const last = Array.isArray(args) && (method === 'onchange' || 'domain_id' in params) ? args.at(-1) : undefined;
   const given = [valuesOf(kwargs)['context'], context, last].find(isValues) ?? {};
+  // Unlike all other calls, it doesn't fall back to the user's own language.
+  if (method === 'onchange') return { lang: 'en_US', ...given };
   return uid || given['lang'] ? given : { ...given, lang: LANGUAGES[language.slice(0, 2)] ?? 'es_ES' };
 }

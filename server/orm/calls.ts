@@ -42,8 +42,8 @@ const GENERICS: Record<string, Generic> = {
   create: generic('values', (model, { values }) => model.create(valuesOf(values)).id),
   write: generic('ids values', (model, { ids, values }) => model.write(ids, valuesOf(values))),
   unlink: generic('ids', (model, { ids }) => model.unlink(ids)),
-  onchange: generic('ids values field', (model, { values, field }) =>
-    model.onchange(valuesOf(values), String([field].flat()[0] ?? '')),
+  onchange: generic('ids values field wanted', (model, { values, field, wanted }) =>
+    model.onchange(valuesOf(values), String([field].flat()[0] ?? ''), valuesOf(wanted)),
   ),
 };
 

@@ -31,6 +31,8 @@ export interface Field {
   searches?: string;
   /** Written by the server only; what a form sends back is ignored. */
   fixed?: boolean;
+  /** A sort by it is passed over in silence. */
+  unsorted?: boolean;
   /** Of a group of records the mean is told, not the sum. */
   mean?: boolean;
   /** Never leaves the server. */

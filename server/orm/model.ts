@@ -4,7 +4,7 @@ import { remove } from './deletion.ts';
 import { matcher, namesField } from './domain.ts';
 import type { Env } from './env.ts';
 import { AccessError } from './errors.ts';
-import { isNumber, isToMany, type Field } from './fields.ts';
+import { isNumber, isRelation, isToMany, type Field } from './fields.ts';
 import { byChance, checkOrder, page, sorted, type Page } from './order.ts';
 import { Rec } from './record.ts';
 import { creator, everybody } from './rights.ts';
@@ -14,6 +14,9 @@ import { isEmpty, toId, toIds, type Value, type Values } from './values.ts';
 export interface SearchOptions extends Page {
   order?: Value;
 }
+
+const isSame = (field: Field, value: Value, sent: Value): boolean =>
+  isRelation(field) ? String(toIds(value)) === String(toIds(sent)) : (value || false) === (sent || false);
 
 /** A model as the session's user meets it: what the client can ask of any model. */
 export class Model {
@@ -193,12 +196,15 @@ export class Model {
     return true;
   }
 
-  /** What follows from a field that was changed in a form; lists come as commands. */
-  onchange(values: Values, name: string): { value: Values } {
+  /**
+   * What follows from a field that was changed in a form: of the fields that `wanted` names, those that now differ from
+   * the values sent. Lists come as commands.
+   */
+  onchange(values: Values, name: string, wanted: Values): { value: Values } {
     this.demand('read');
     const changed = this.declaration.changes?.[name]?.(values, this.env) ?? {};
     const entries = Object.entries(changed)
-      .filter(([key]) => !this.field(key) || this.shown(key))
+      .filter(([key, value]) => key in wanted && this.shown(key) && !isSame(this.shown(key)!, value, values[key]))
       .map(([key, value]): [string, Value] => {
         const field = this.field(key);
         if (field && isToMany(field)) return [key, [[5], ...toIds(value).map((id) => [4, id])]];

@@ -31,10 +31,12 @@ export function checkOrder(model: Model, order: string): void {
 /** Sorts by an order text. A relation goes by its model's own order, equals by `tie`. */
 export function sorted(records: Rec[], order: string, tie = (id: number): number => id): Rec[] {
   if (records.length < 2) return records;
-  const terms = termsOf(order).map(([name, direction]) => ({
-    keyOf: sortKey(records, name),
-    sign: direction?.toLowerCase() === 'desc' ? -1 : 1,
-  }));
+  const terms = termsOf(order)
+    .filter(([name]) => !records[0].model.field(name)?.unsorted)
+    .map(([name, direction]) => ({
+      keyOf: sortKey(records, name),
+      sign: direction?.toLowerCase() === 'desc' ? -1 : 1,
+    }));
   const keyed = records.map((record) => ({ record, keys: terms.map(({ keyOf }) => keyOf(record)) }));
   keyed.sort((a, b) => {
     for (const [index, { sign }] of terms.entries()) {

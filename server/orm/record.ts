@@ -68,15 +68,18 @@ export class Rec {
   /** Changes fields without asking for a right. Unknown, fixed and computed fields are left alone. */
   set(values: Values): void {
     const { table, declaration } = this.model;
-    const stored: Values = {};
-    for (const [name, value] of Object.entries(values)) {
+    const given = Object.entries(values).flatMap(([name, value]): [string, Field, Value][] => {
       const field = this.model.field(name);
-      if (!field || field.fixed) continue;
+      return field && !field.fixed ? [[name, field, value]] : [];
+    });
+    const isPlain = (field: Field): boolean => !field.compute && !isToMany(field);
+    const plain = given.filter(([, field]) => isPlain(field));
+    // Lines look at the record to which they are added, so its own values come first.
+    table.change(this.id, Object.fromEntries(plain.map(([name, field, value]) => [name, kept(field, value)])));
+    for (const [name, field, value] of given) {
       if (field.compute) field.set?.(this, value);
       else if (isToMany(field)) applyCommands(this, name, field, value);
-      else stored[name] = kept(field, value);
     }
-    table.change(this.id, stored);
     declaration.saved?.(this, values);
   }
 

@@ -30,7 +30,7 @@ export const accounting: Area = {
       access: keptBy(keepsBooks),
       fields: {
         ...chars('name'),
-        ...booleans('active'),
+        ...booleans('active is_exempt'),
         company_id: many2one('res.company'),
       },
     },

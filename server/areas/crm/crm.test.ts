@@ -77,8 +77,12 @@ test('a lost opportunity keeps its stage and is found only among the archived', 
 });
 
 test('a chosen customer brings what it has', async () => {
-  const chosen = async (partner_id: number): Promise<Values> =>
-    valuesOf(valuesOf(await demo.call('crm.lead', 'onchange', [[], { partner_id }, 'partner_id', {}]))['value']);
+  const chosen = async (partner_id: number): Promise<Values> => {
+    const wanted = { email_from: '1', phone: '1' };
+    return valuesOf(
+      valuesOf(await demo.call('crm.lead', 'onchange', [[], { partner_id }, 'partner_id', wanted]))['value'],
+    );
+  };
   const { email_from, phone } = await chosen(302);
   assert.deepEqual([email_from, phone], ['cafe.ventana.azul@velquin.example', '+593 1 555 1302']);
   assert.equal('email_from' in (await chosen(310)), false);

@@ -38,6 +38,7 @@ export const customer: Declaration = {
     property_account_payable_id: many2one('account.account'),
     property_payment_term_id: many2one('account.payment.term'),
     property_supplier_payment_term_id: many2one('account.payment.term'),
+    property_product_pricelist: many2one('product.pricelist'),
     payment_method_id: many2one('account.payment.method'),
     currency_id: many2one('res.currency'),
     ...chars(

@@ -68,15 +68,12 @@ function takeCustomer(values: Values, env: Env): Values {
   const partner = env.record('res.partner', toId(values['partner_id']) ?? 0)?.demand('read');
   if (!partner) return {};
   const company = partner.get('is_company') ? partner : partner.one('parent_id');
-  const known = {
+  return {
     partner_name: company?.get('name'),
     email_from: partner.get('email'),
     phone: partner.get('phone'),
     country_id: partner.get('country_id'),
   };
-  return Object.fromEntries(
-    Object.entries(known).filter(([name, value]) => (value || false) !== (values[name] || false)),
-  );
 }
 
 /** Leads and opportunities: `type` tells which. */

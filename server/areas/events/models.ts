@@ -52,8 +52,7 @@ function firstTicket(env: Env): Value {
 function productChosen(values: Values, env: Env): Values {
   const product = env.record('product.product', toId(values['product_id']) ?? 0)?.demand('read');
   if (!product) return {};
-  const price = product.number('list_price');
-  return { name: product.text('name'), ...(price !== values['price'] && { price }) };
+  return { name: product.text('name'), price: product.number('list_price') };
 }
 
 /** Events, their tickets and those who come. */

@@ -53,6 +53,25 @@ export const products: Area = {
       fields: {
         ...chars('name'),
         ...booleans('active'),
+        // Units of one category count each other: a dozen is 12 pieces.
+        ...chars('category'),
+        ...floats('factor'),
+      },
+    },
+    'product.pricelist': {
+      access: keptBy(keepsContacts),
+      order: 'id',
+      fields: {
+        ...chars('name'),
+        ...floats('discount'),
+      },
+    },
+    'product.supplierinfo': {
+      access: keptBy(keepsContacts),
+      fields: {
+        product_tmpl_id: many2one('product.template', { onDelete: 'cascade' }),
+        vendor_id: many2one('res.partner'),
+        ...floats('price'),
       },
     },
     'product.template': {
@@ -65,6 +84,7 @@ export const products: Area = {
       },
       methods: { default_get: productDefaults },
       fields: {
+        display_name: computed('char', (product) => product.name, { unsorted: true }),
         ...chars('name description_sale type default_code purchase_method invoice_policy barcode'),
         ...booleans('sale_ok purchase_ok active website_published event_ok intercompany'),
         ...integers('views sale_delay'),
@@ -95,7 +115,8 @@ export const products: Area = {
         ...untyped('property_account_income_id property_account_expense_id property_account_creditor_price_difference'),
         ...untyped('property_stock_account_input property_stock_account_output property_stock_procurement'),
         ...untyped('property_stock_production property_stock_inventory'),
-        ...emptyLists('item_ids route_ids route_from_categ_ids packaging_ids seller_ids attribute_line_ids'),
+        ...emptyLists('item_ids route_ids route_from_categ_ids packaging_ids attribute_line_ids'),
+        seller_ids: one2many('product.supplierinfo', 'product_tmpl_id'),
         product_variant_ids: one2many('product.product', 'product_tmpl_id'),
         product_variant_count: count('product_variant_ids'),
         lst_price: computed('float', (product) => product.get('list_price')),

@@ -151,7 +151,14 @@ export function taskModels(manages: Right, seesProject: Right): Record<string, D
       order: 'sequence, id desc',
       fields: taskFields,
       saved: settle,
-      methods: { action_change_stage: ({ records }) => records.forEach(changeStage) },
+      methods: {
+        action_change_stage: ({ records }) => records.forEach(changeStage),
+        // Stages are a project's: without one there is none yet. A create that names none gets the first.
+        default_get: ({ env, model, args }) => ({
+          ...model.defaults(args[0]),
+          ...(!env.context['default_project_id'] && { stage_id: false }),
+        }),
+      },
     },
   };
 }

@@ -16,14 +16,8 @@ import {
 } from '../../orm/fields.ts';
 import { holders, onlyFor } from '../../orm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
-import {
-  followInvoicing,
-  giveNumber,
-  guardLine,
-  guardOrder,
-  orderFields,
-  productChange,
-} from '../sales/order-rules.ts';
+import { purchaseOffer } from '../sales/offers.ts';
+import { followInvoicing, giveNumber, guardLine, guardOrder, orderFields } from '../sales/order-rules.ts';
 import { purchaseMethods } from './workflow.ts';
 
 const buys = holders('purchase.group_purchase_user');
@@ -37,10 +31,15 @@ export const purchases: Area = {
       parts: 'order_line',
       guard: guardOrder,
       saved: (order, values) => {
-        const { date_planned } = values;
         giveNumber(order, 'PC');
         followInvoicing(order, values, 'product_qty');
-        if (date_planned) for (const line of order.many('order_line')) line.set({ date_planned });
+        // Whatever date was written, an order is planned for the earliest of its lines.
+        const [earliest] = order
+          .many('order_line')
+          .map((line) => line.text('date_planned'))
+          .filter(Boolean)
+          .sort();
+        if (earliest && 'order_line' in values) order.model.table.change(order.id, { date_planned: earliest });
       },
       methods: purchaseMethods,
       fields: {
@@ -70,22 +69,17 @@ export const purchases: Area = {
       access: onlyFor(buys),
       order: 'sequence, id',
       guard: guardLine,
-      changes: {
-        product_id: productChange('taxes_id', {
-          description: 'description_purchase',
-          price: 'standard_price',
-          taxes: 'supplier_taxes_id',
-        }),
-      },
+      changes: { product_id: purchaseOffer },
       fields: {
         ...chars('name'),
         ...integers('sequence'),
-        ...floats('product_qty price_unit qty_received'),
+        ...floats('product_qty qty_received'),
+        ...floats('price_unit', { required: true }),
         ...floats('qty_invoiced', { fixed: true }),
-        ...datetimes('date_planned'),
+        ...datetimes('date_planned', { required: true }),
         order_id: many2one('purchase.order'),
         product_id: many2one('product.product', { onDelete: 'restrict' }),
-        product_uom: many2one('uom.uom'),
+        product_uom: many2one('uom.uom', { required: true }),
         taxes_id: many2many('account.tax'),
         ...lineAmounts('product_qty', 'taxes_id'),
       },

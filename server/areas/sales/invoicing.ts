@@ -50,7 +50,8 @@ function draftInvoice(order: Rec): void {
     .model('account.invoice')
     .create({
       ...shared,
-      ...copied(order, 'partner_id payment_term_id fiscal_position_id user_id team_id'),
+      ...copied(order, 'partner_shipping_id payment_term_id fiscal_position_id user_id team_id'),
+      partner_id: order.get('partner_invoice_id'),
       type: 'out_invoice',
       tipo_factura: 'invoice',
       state: 'draft',

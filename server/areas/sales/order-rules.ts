@@ -1,9 +1,9 @@
 import { now } from '../../orm/dates.ts';
 import type { Declaration } from '../../orm/declaration.ts';
-import type { Env, Words } from '../../orm/env.ts';
+import type { Words } from '../../orm/env.ts';
 import { chars, computed, datetimes, type Fields, many2one, ownCompany } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
-import { toId, type Values } from '../../orm/values.ts';
+import type { Values } from '../../orm/values.ts';
 import { differs, nextNumber, refuseFor } from '../../orm/workflow.ts';
 
 // What sales orders and purchase orders have in common.
@@ -71,7 +71,7 @@ export function refuseWhileInvoiced(order: Rec): void {
 }
 
 /** Forms send the partner with every write: only another one is a change. */
-export const guardOrder: Declaration['guard'] = (order, act, { partner_id }) => {
+export const guardOrder: NonNullable<Declaration['guard']> = (order, act, { partner_id }) => {
   if (act === 'write' && order.get('state') === 'done' && differs(order, 'partner_id', partner_id)) {
     refuseFor(order, LOCKED);
   }
@@ -86,23 +86,3 @@ export const guardLine: Declaration['guard'] = (line, act, values) => {
   const leaves = act === 'unlink' || differs(line, 'order_id', values['order_id']);
   if (leaves && isConfirmed(order)) refuseFor(order, KEEPS_LINES);
 };
-
-/** The fields of a product from which a line takes its text, price and taxes. */
-interface Offer {
-  description: string;
-  price: string;
-  taxes: string;
-}
-
-/** What a chosen product brings to its line, whose taxes stand in `taxField`. */
-export const productChange =
-  (taxField: string, { description, price, taxes }: Offer) =>
-  (values: Values, env: Env): Values => {
-    const product = env.record('product.product', toId(values['product_id']) ?? 0)?.demand('read');
-    if (!product) return {};
-    return {
-      name: [product.name, product.text(description)].filter(Boolean).join('. '),
-      price_unit: product.model.shown(price) ? product.get(price) : false,
-      [taxField]: product.get(taxes),
-    };
-  };

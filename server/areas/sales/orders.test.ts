@@ -167,19 +167,77 @@ describe('a purchase', () => {
     assert.equal(await stateAfter('button_confirm', demo), 'purchase');
   });
 
-  test('hands a written planned date to all its lines', async () => {
-    const added = { product_id: COFFEE, name: 'Café', date_planned: '2030-01-01' };
-    await write(PURCHASE, LARGE, { date_planned: '2031-03-01', order_line: [[0, false, added]] });
-    for (const line of await linesOf(PURCHASE, LARGE)) {
-      assert.deepEqual(await read('purchase.order.line', line, 'date_planned'), ['2031-03-01 00:00:00']);
+  test('is planned for the earliest of its lines, whose price, unit and day must be known', async () => {
+    const added = { product_id: COFFEE, name: 'Café', product_uom: 1, price_unit: 6, date_planned: '2020-01-01' };
+    await write(PURCHASE, LARGE, { date_planned: '2031-03-01' });
+    assert.deepEqual(await read(PURCHASE, LARGE, 'date_planned'), ['2031-03-01 00:00:00']);
+    for (const name of ['price_unit', 'product_uom', 'date_planned']) {
+      const { [name as keyof typeof added]: _, ...others } = added;
+      await assert.rejects(write(PURCHASE, LARGE, { order_line: [[0, false, others]] }), new RegExp(name));
     }
+    await write(PURCHASE, LARGE, { date_planned: '2031-03-01', order_line: [[0, false, added]] });
+    assert.deepEqual(await read(PURCHASE, LARGE, 'date_planned'), ['2020-01-01 00:00:00']);
   });
 });
 
-test('a product brings its price or its cost, and the taxes of that side', async () => {
-  const brought = async (model: string): Promise<Values> =>
-    valuesOf(valuesOf(await demo.call(model, 'onchange', [[], { product_id: COFFEE }, 'product_id']))['value']);
-  const [sold, bought] = [await brought('sale.order.line'), await brought('purchase.order.line')];
-  assert.deepEqual([sold['price_unit'], sold['tax_id']], [9.8, [[5], [4, 1]]]);
-  assert.deepEqual([bought['price_unit'], bought['taxes_id']], [6.1, [[5], [4, 5]]]);
+/** What a form gets for a change, of the fields that it sends empty. */
+async function offered(model: string, field: string, values: Values, wanted: string): Promise<Values> {
+  const empty = Object.fromEntries(wanted.split(' ').map((name) => [name, false]));
+  return valuesOf(
+    valuesOf(await demo.call(model, 'onchange', [[], { ...empty, ...values }, field, empty], { lang: 'es_ES' }))[
+      'value'
+    ],
+  );
+}
+
+describe('what a form is told', () => {
+  const [DOZEN, MARKET, ABROAD, OFFICE] = [2, 310, 386, 473];
+  const DOZEN_OF_ROLLS = 2011;
+  const line = (partner_id: number, pricelist_id: number | false) => ({
+    product_id: DOZEN_OF_ROLLS,
+    product_uom_qty: 2,
+    order_id: { partner_id, pricelist_id },
+  });
+
+  test('about a customer: where it is billed, its prices and its term, of which a write changes none', async () => {
+    const wanted = 'partner_invoice_id partner_shipping_id pricelist_id payment_term_id';
+    const terms = await offered(SALE, 'partner_id', { partner_id: ABROAD }, wanted);
+    assert.deepEqual(Object.values(terms).map(toId), [OFFICE, ABROAD, 2, 2]);
+    const id = await quote(bread);
+    await write(SALE, id, { partner_id: ABROAD });
+    assert.deepEqual((await read(SALE, id, wanted)).map(toId), [MARKET, MARKET, 1, undefined]);
+    await assert.rejects(write(SALE, id, { partner_invoice_id: false }), /dirección de facturación/);
+  });
+
+  test('about a product: its price only with a price list, its taxes for that customer', async () => {
+    const wanted = 'name price_unit price_subtotal product_uom tax_id';
+    const ask = (partner: number, pricelist: number | false) =>
+      offered('sale.order.line', 'product_id', line(partner, pricelist), wanted);
+    const known = { name: 'Pan de hamburguesa con ajonjolí (docena)', product_uom: [DOZEN, 'Docena(s)'] };
+    assert.deepEqual(await ask(MARKET, false), { ...known, tax_id: [[5], [4, 2]] });
+    assert.deepEqual(await ask(ABROAD, 2), { ...known, price_unit: 3.78, price_subtotal: 7.56 });
+  });
+
+  test('about a purchased product: its price only where that vendor has one', async () => {
+    const ask = (partner_id: number) =>
+      offered(
+        'purchase.order.line',
+        'product_id',
+        { product_id: COFFEE, order_id: { partner_id } },
+        'price_unit taxes_id',
+      );
+    assert.deepEqual(await ask(410), { price_unit: 6.1, taxes_id: [[5], [4, 5]] });
+    assert.deepEqual(await ask(MARKET), { taxes_id: [[5], [4, 5]] });
+  });
+
+  test('a create fills in too, in the unit that it was given; one of another kind is never confirmed', async () => {
+    const made = (partner_id: number, more: Values) =>
+      luis.call(SALE, 'create', [
+        { partner_id, order_line: [[0, false, { product_id: DOZEN_OF_ROLLS, product_uom_qty: 2, ...more }]] },
+      ]);
+    const totals = async (id: Value) => (await read(SALE, id, 'amount_untaxed amount_tax')).map(Number);
+    assert.deepEqual(await totals(await made(ABROAD, {})), [7.56, 0]);
+    assert.deepEqual(await totals(await made(MARKET, { product_uom: 1 })), [0.7, 0]);
+    await assert.rejects(press(SALE, 'action_confirm', await made(MARKET, { product_uom: 3 })), /unidad/);
+  });
 });

@@ -17,12 +17,16 @@ import {
   total,
   untyped,
 } from '../../orm/fields.ts';
+import type { Words } from '../../orm/env.ts';
 import type { Rec } from '../../orm/record.ts';
 import { both, either, keptBy, leaving, through } from '../../orm/rights.ts';
+import type { Values } from '../../orm/values.ts';
+import { refuseFor } from '../../orm/workflow.ts';
 import { sells } from '../crm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
 import { invoicing } from './invoicing.ts';
-import { followInvoicing, giveNumber, guardLine, guardOrder, orderFields, productChange } from './order-rules.ts';
+import { customerOffer, customerTerms, priceOf, saleOffer, taxesFor, textOf } from './offers.ts';
+import { followInvoicing, giveNumber, guardLine, guardOrder, orderFields } from './order-rules.ts';
 import { saleMethods } from './workflow.ts';
 
 /** Members see what they bought or offered, and the offers made to their own requests. */
@@ -44,8 +48,39 @@ const hasPayments = (invoice: Rec): boolean =>
   invoice.get('state') === 'paid' ||
   (invoice.get('state') === 'open' && invoice.number('residual') < invoice.number('amount_total'));
 
+const NEVER_EMPTY = ['partner_invoice_id', 'partner_shipping_id', 'pricelist_id'];
+const INCOMPLETE: Words = {
+  es: 'faltan la dirección de facturación, la de entrega o la tarifa.',
+  en: 'the invoice address, the delivery address or the price list is missing.',
+  zh: '缺少發票地址、送貨地址或價目表。',
+};
+
 const discountOf = (line: Rec): number =>
   Math.round(line.number('product_uom_qty') * line.number('price_unit') * line.number('discount')) / 100;
+
+/** Fills in what a new record wasn't given. */
+function complete(record: Rec, values: Values, own: () => Values): void {
+  const row = record.model.table.get(record.id);
+  const missing = Object.entries(own()).filter(([name]) => row?.[name] === undefined && !(name in values));
+  if (missing.length) record.set(Object.fromEntries(missing));
+}
+
+const completeOrder = (order: Rec, values: Values = {}): void =>
+  complete(order, values, () => order.many('partner_id').map(customerTerms)[0] ?? {});
+
+const completeLine = (line: Rec, values: Values): void =>
+  complete(line, values, () => {
+    const [product, order] = [line.one('product_id'), line.one('order_id')];
+    if (!product) return {};
+    if (order) completeOrder(order);
+    const unit = line.one('product_uom') ?? product.one('uom_id');
+    return {
+      name: textOf(product, 'description_sale'),
+      product_uom: unit?.id,
+      price_unit: priceOf(product, unit, order?.one('pricelist_id')),
+      tax_id: taxesFor(order?.one('partner_id'), product.get('taxes_id')),
+    };
+  });
 
 /** Quotations and orders. */
 export const sales: Area = {
@@ -54,8 +89,13 @@ export const sales: Area = {
       access: { ...keptBy(keepsOrder), read: seesOrder },
       order: 'date_order desc, id desc',
       parts: 'order_line',
-      guard: guardOrder,
+      guard: (order, act, values) => {
+        guardOrder(order, act, values);
+        if (NEVER_EMPTY.some((name) => values[name] === false)) refuseFor(order, INCOMPLETE);
+      },
+      changes: { partner_id: customerOffer },
       saved: (order, values) => {
+        completeOrder(order, values);
         giveNumber(order, 'PV');
         // A cart is a draft among the quotations; once a salesperson has moved it on, the shop begins another.
         if (order.get('is_cart') && order.get('state') !== 'draft') order.set({ is_cart: false });
@@ -98,7 +138,8 @@ export const sales: Area = {
         ...integers('delivery_count'),
         ...floats('employee_commission total_inactivity_time'),
         ...datetimes('effective_date commitment_date inactivity_limit_date'),
-        ...untyped('warehouse_id pricelist_id'),
+        pricelist_id: many2one('product.pricelist'),
+        ...untyped('warehouse_id'),
         ...emptyLists('picking_ids'),
       },
     },
@@ -106,13 +147,8 @@ export const sales: Area = {
       access: ofOrder,
       order: 'sequence, id',
       guard: guardLine,
-      changes: {
-        product_id: productChange('tax_id', {
-          description: 'description_sale',
-          price: 'list_price',
-          taxes: 'taxes_id',
-        }),
-      },
+      changes: { product_id: saleOffer },
+      saved: completeLine,
       fields: {
         ...chars('name'),
         ...integers('sequence nights adult_count child_count baby_count'),
@@ -153,4 +189,9 @@ export const sales: Area = {
       },
     },
   },
+  completeSamples: (env) =>
+    env
+      .model('sale.order')
+      .search()
+      .forEach((order) => completeOrder(order)),
 };

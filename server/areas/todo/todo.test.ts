@@ -54,7 +54,8 @@ test('a copy has the overview and the people, but no tasks; everybody draws on a
   const copy = note(DEMO, 'copy', BUDGET_REVIEW, {}, {});
   assert.deepEqual(read(copy, `${taken} agreement_count`), [...read(BUDGET_REVIEW, taken), 0]);
 
-  const drawn = (template_id: number) => note(LUIS, 'onchange', [null], { template_id }, 'template_id', {});
+  const drawn = (template_id: number) =>
+    note(LUIS, 'onchange', [null], { template_id }, 'template_id', { name: '', memo: '' });
   const [name, memo] = read(2, 'name memo');
   assert.deepEqual(drawn(2), { value: { name, memo } });
   assert.deepEqual(drawn(BUDGET_REVIEW), { value: {} });

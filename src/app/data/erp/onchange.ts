@@ -15,7 +15,7 @@ export interface OnchangeCall {
   values: object;
   /** The fields of interest: "1" for those whose change runs the server's rules. */
   spec: Readonly<Record<string, '1' | '0' | ''>>;
-  /** All that the call carries: the session's context is not added. */
+  /** What the call carries beside the language; the rest of the session's context is not added. */
   context?: object;
 }
 
@@ -24,11 +24,12 @@ export interface OnchangeCall {
  * gives undefined. A many-to-one comes as a pair, a list as commands, which `linkedIds` reads.
  */
 export async function onchange<Values = FieldValues>(
-  odoo: Pick<OdooProvider, 'callPlain'>,
+  odoo: Pick<OdooProvider, 'callPlain' | 'getContext'>,
   { model, id = false, ids = isSavedId(id) ? [id] : [], field, values, spec, context = {} }: OnchangeCall,
 ): Promise<Partial<Values> | undefined> {
   const sent = Object.fromEntries(Object.entries({ id, ...values }).map(([name, value]) => [name, withoutName(value)]));
-  const args = [ids, sent, field, spec, context];
+  // Without a language the server tells names and descriptions in English.
+  const args = [ids, sent, field, spec, { lang: odoo.getContext().lang, ...context }];
   const reply = await odoo.callPlain<{ value?: Partial<Values> | false } | undefined>(model, 'onchange', args);
   return reply?.value || undefined;
 }

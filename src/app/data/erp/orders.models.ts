@@ -13,6 +13,8 @@ export interface OrderRow {
 /** What the views and forms of both kinds of order read. */
 export interface Order extends OrderRow {
   order_line: number[];
+  /** Of a sale. */
+  pricelist_id?: Pair;
   amount_untaxed: number;
   amount_tax: number;
   invoice_count: number | false;

@@ -35,6 +35,7 @@ describe('relation commands', () => {
 });
 
 describe('onchange', () => {
+  const getContext = () => ({ lang: 'es_ES' });
   const call = { model: 'sale.order.line', field: 'product_id', values: { product_id: [4, 'Pan'] }, spec: {} };
 
   it.each([
@@ -43,12 +44,12 @@ describe('onchange', () => {
     [undefined, [], false],
   ])('names the record %s by %j', async (id, ids, sent) => {
     const callPlain = vi.fn().mockResolvedValue({ value: { name: 'Pan' }, warning: {} });
-    expect(await onchange({ callPlain }, { ...call, id })).toEqual({ name: 'Pan' });
-    const args = [ids, { id: sent, product_id: 4 }, 'product_id', {}, {}];
+    expect(await onchange({ callPlain, getContext }, { ...call, id })).toEqual({ name: 'Pan' });
+    const args = [ids, { id: sent, product_id: 4 }, 'product_id', {}, { lang: 'es_ES' }];
     expect(callPlain).toHaveBeenCalledWith('sale.order.line', 'onchange', args);
   });
 
   it('gives nothing for a reply without values', async () => {
-    expect(await onchange({ callPlain: vi.fn().mockResolvedValue(undefined) }, call)).toBeUndefined();
+    expect(await onchange({ callPlain: vi.fn().mockResolvedValue(undefined), getContext }, call)).toBeUndefined();
   });
 });

@@ -48,7 +48,7 @@ export function injectTicketEditor(): LineEditor<EventTicket> {
         choices: () => ticketProducts(odoo),
         required: true,
         silent: true,
-        changed: (ticket) => onChangeProduct(odoo, ticket),
+        asks: (ticket) => onChangeProduct(odoo, ticket),
       },
       name: { kind: 'text', label: 'CRM_SALE_ORDENLINE_DESC', required: true },
       price: { kind: 'number', label: 'EVENT_DIALOG_TICKET_LABEL_PRICE' },

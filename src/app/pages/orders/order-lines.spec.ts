@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OdooProvider } from '@core/server/odoo.provider';
+import type { IdNamePair } from '@core/server/types';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import type { OrderLine } from '@data/erp/orders.models';
 import { LineEditor } from '@ui/records/lines/line-editor';
@@ -16,44 +17,80 @@ const saved: OrderLine = {
   price_subtotal: 6,
 };
 
-/** An editor whose server answers every onchange with these values. */
+/** An editor in an order of these terms, whose server answers every onchange with these values. */
 function editorOf(kind: typeof saleLines, value: object = {}) {
-  const odoo = { callPlain: vi.fn(async () => ({ value })), call: async () => [], getContext: () => ({}) };
+  const odoo = {
+    callPlain: vi.fn(async () => ({ value })),
+    call: async () => [],
+    getContext: () => ({ lang: 'es_ES' }),
+  };
   TestBed.configureTestingModule({
     providers: [
       { provide: OdooProvider, useValue: odoo },
       { provide: CrmDataService, useValue: {} },
     ],
   });
-  const table = TestBed.runInInjectionContext(() => injectLineTable(kind));
+  const order = {
+    settled: async () => ({ partner_id: [9, 'Ana'] as IdNamePair, pricelist_id: [2, 'Wholesale'] as IdNamePair }),
+  };
+  const table = TestBed.runInInjectionContext(() => injectLineTable(kind, () => order));
   const editor = new LineEditor<OrderLine>(table, { odoo } as never);
   const sent = async () => {
-    await editor.finish();
-    return editor.commands()![0]![2];
+    const isTaken = await editor.finish();
+    return isTaken ? { price_unit: undefined, ...editor.commands()![0]![2] } : editor.form.hintOf('price_unit');
   };
   return { editor, odoo, sent };
 }
 
 describe('a chosen product', () => {
-  it('leaves out the price and the taxes that the server does not give', async () => {
-    const { editor, sent } = editorOf(saleLines, { name: 'Sail' });
-    editor.open(saved);
+  const named = { name: 'Sail', product_uom: [2, 'Dozen'] };
+  const untaxed = { name: 'Sail', product_id: 2, tax_id: [[6, false, []]] };
+
+  it.each<[string, typeof saleLines, object | undefined, object, unknown]>([
+    [
+      'brings its price, unit and taxes',
+      saleLines,
+      saved,
+      { price_unit: 9, tax_id: [[5], [4, 3]] },
+      { price_unit: 9, product_uom: 2, tax_id: [[6, false, [3]]] },
+    ],
+    [
+      'may leave the price of a new sale line to the server',
+      saleLines,
+      undefined,
+      {},
+      { ...untaxed, price_unit: undefined },
+    ],
+    ['has to be priced on a saved line', saleLines, saved, {}, 'FORM_ERROR_NO_FIELD'],
+    ['has to be priced on a purchase', purchaseLines, undefined, {}, 'FORM_ERROR_NO_FIELD'],
+    ['may be free', purchaseLines, undefined, { price_unit: 0 }, { price_unit: 0 }],
+    [
+      'is counted in pieces where the server names no unit',
+      saleLines,
+      undefined,
+      { product_uom: undefined },
+      { product_uom: 1 },
+    ],
+  ])('%s', async (_, kind, line, given, expected) => {
+    const { editor, sent } = editorOf(kind, { ...named, ...given });
+    if (line) editor.open(saved);
+    else editor.add();
     editor.form.change('product_id', [2, 'Sail']);
-    expect(await sent()).toEqual({ id: 7, name: 'Sail', product_id: 2, product_uom_qty: 3, tax_id: [[6, false, []]] });
+    expect(await sent()).toEqual(typeof expected === 'string' ? expected : expect.objectContaining(expected));
   });
 
-  it.each([
-    [1, 9],
-    [4, undefined],
-  ])('brings the subtotal of one piece only to a line of one: %i', async (quantity, subtotal) => {
-    const reply = { name: 'Sail', price_unit: 9, price_subtotal: 9, taxes_id: [[5], [4, 3]] };
-    const { editor, odoo, sent } = editorOf(purchaseLines, reply);
-    editor.add();
-    editor.form.change('product_qty', quantity);
+  it("is asked for with the order's customer and price list, and the quantity", async () => {
+    const { editor, odoo, sent } = editorOf(saleLines, named);
+    editor.open(saved);
     editor.form.change('product_id', [2, 'Sail']);
-    expect(await sent()).toMatchObject({ price_unit: 9, product_uom: 1, taxes_id: [[6, false, [3]]] });
-    expect(editor.rows()[0]!.price_subtotal).toBe(subtotal);
-    expect(JSON.stringify(odoo.callPlain.mock.calls)).not.toContain('"tax_id"');
+    await sent();
+    expect(odoo.callPlain).toHaveBeenCalledWith('sale.order.line', 'onchange', [
+      [7],
+      expect.objectContaining({ product_uom_qty: 3, order_id: { partner_id: 9, pricelist_id: 2 } }),
+      'product_id',
+      expect.anything(),
+      { lang: 'es_ES', field_parent: 'order_id' },
+    ]);
   });
 });
 

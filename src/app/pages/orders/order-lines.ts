@@ -1,15 +1,15 @@
 import { inject } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { DateTool } from '@core/tools/date-tool';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { onchange } from '@data/erp/onchange';
-import type { OrderLine } from '@data/erp/orders.models';
-import { isPair } from '@data/erp/relation-commands';
+import type { Order, OrderLine } from '@data/erp/orders.models';
+import { isPair, isSavedId, withoutName } from '@data/erp/relation-commands';
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
 import { timeOrDay } from '@ui/basics/filters/time-or-day.pipe';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import { belowZero } from '@ui/forms/form/field-kinds';
 import { everyName, type FormFields, type Held } from '@ui/forms/form/form-fields';
+import type { FormState } from '@ui/forms/form/form-state';
 import type { LineCard, LineTable } from '@ui/records/lines/line-table';
 
 /** Everything in which the lines of sales and of purchases differ. */
@@ -20,10 +20,15 @@ interface LineKind {
   taxes: 'tax_id' | 'taxes_id';
   read(crm: CrmDataService, ids: number[]): Promise<OrderLine[]>;
   /** What a new line has beside the values of every new line. */
-  blank?(): object;
+  blank?: object;
   productSearch: object;
   taxSearch: object;
+  /** The server finds the price of a new line that comes without one. */
+  serverPrices?: boolean;
 }
+
+/** The form of the order to which the lines belong. */
+type OrderForm = () => Pick<FormState<Order>, 'settled'>;
 
 export const saleLines: LineKind = {
   model: 'sale.order.line',
@@ -36,6 +41,7 @@ export const saleLines: LineKind = {
     ['type_tax_use', '=', 'sale'],
     ['ec_group_tax_use', 'not in', ['ret', 'ret_vat', 'ret_ir']],
   ]),
+  serverPrices: true,
 };
 
 export const purchaseLines: LineKind = {
@@ -44,10 +50,13 @@ export const purchaseLines: LineKind = {
   quantity: 'product_qty',
   taxes: 'taxes_id',
   read: (crm, ids) => crm.getPurchaseProductData(ids),
-  blank: () => ({ product_qty: 1, date_planned: DateTool.getThisDayNoHour() }),
+  blank: { product_qty: 1 },
   productSearch: { ...everyName([['purchase_ok', '=', true]]), context: { uom: false, quantity: 0 } },
   taxSearch: { ...everyName([['type_tax_use', '=', 'purchase']]), context: { default_type_tax_use: 'purchase' } },
 };
+
+/** The unit of a product for which the server names none. */
+const PIECES = 1;
 
 const NEW_LINE = {
   analytic_tag_ids: [],
@@ -55,7 +64,6 @@ const NEW_LINE = {
   discount: 0,
   layout_category_id: false,
   price_unit: 1,
-  product_uom: 1,
   product_uom_qty: 1,
   sequence: 10,
   route_id: false,
@@ -67,7 +75,7 @@ export const lineCard = (kind: LineKind): LineCard<OrderLine> => ({
 });
 
 /** How the lines of one kind are read, shown and edited in a form. */
-export function injectLineTable(kind: LineKind): LineTable<OrderLine> {
+export function injectLineTable(kind: LineKind, order: OrderForm): LineTable<OrderLine> {
   const odoo = inject(OdooProvider);
   const crm = inject(CrmDataService);
   return {
@@ -76,8 +84,8 @@ export function injectLineTable(kind: LineKind): LineTable<OrderLine> {
     addTitle: 'CRM_SALE_ORDENLINE_ADD',
     editTitle: 'CRM_SALE_ORDENLINE_EDIT',
     read: (ids) => kind.read(crm, ids),
-    blank: () => ({ ...NEW_LINE, ...kind.blank?.() }),
-    form: lineForm(odoo, kind),
+    blank: () => ({ ...NEW_LINE, ...kind.blank }),
+    form: lineForm(odoo, kind, order),
   };
 }
 
@@ -96,7 +104,9 @@ function cardRows({ quantity, taxes }: LineKind, line: OrderLine): SumRow[] {
   ];
 }
 
-function lineForm(odoo: OdooProvider, kind: LineKind): FormFields<OrderLine> {
+const isTold = (price: unknown): boolean => !!price || price === 0;
+
+function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFields<OrderLine> {
   // The server adds up: a line whose figures were changed has no subtotal until it is read again.
   const figure = { kind: 'number', fault: belowZero, changed: () => ({ price_subtotal: undefined }) } as const;
   return {
@@ -107,11 +117,27 @@ function lineForm(odoo: OdooProvider, kind: LineKind): FormFields<OrderLine> {
       search: () => kind.productSearch,
       required: true,
       silent: true,
-      changed: (line) => productValues(odoo, kind, line),
+      // Nothing of the former product stays.
+      changed: () => ({
+        name: false,
+        price_unit: undefined,
+        price_subtotal: undefined,
+        product_uom: undefined,
+        [kind.taxes]: [],
+      }),
+      asks: async (line) => productValues(odoo, kind, line, (await order().settled()) ?? {}),
     },
-    name: { kind: 'text', label: 'CRM_SALE_ORDENLINE_DESC', required: true },
+    name: { kind: 'area', label: 'CRM_SALE_ORDENLINE_DESC', rows: 2, required: true },
     [kind.quantity]: { ...figure, label: 'CRM_SALE_ORDENLINE_QTY', half: true },
-    price_unit: { ...figure, label: 'CRM_SALE_ORDENLINE_PRICEUNIT', half: true },
+    price_unit: {
+      ...figure,
+      label: 'CRM_SALE_ORDENLINE_PRICEUNIT',
+      half: true,
+      // The server prices a new line that comes without a price, but on a saved one the former price would stay.
+      toServer: (held) => (held === false ? undefined : held),
+      fault: (held, read, line: Held<OrderLine> = {}) =>
+        isTold(held) || (kind.serverPrices && !isSavedId(line.id)) ? belowZero(held, read) : 'FORM_ERROR_NO_FIELD',
+    },
     discount: { ...figure, label: 'CRM_SALE_ORDENLINE_DIS' },
     [kind.taxes]: {
       kind: 'several',
@@ -123,31 +149,46 @@ function lineForm(odoo: OdooProvider, kind: LineKind): FormFields<OrderLine> {
   };
 }
 
-/** What a chosen product brings. What the server doesn't give is emptied, so that nothing of the last product stays. */
-async function productValues(odoo: OdooProvider, { model, quantity, taxes }: LineKind, line: Held<OrderLine>) {
+/** What a chosen product brings, for the order's customer or vendor. The server may know no price. */
+async function productValues(
+  odoo: OdooProvider,
+  { model, quantity, taxes }: LineKind,
+  line: Held<OrderLine>,
+  { partner_id, pricelist_id }: Held<Order>,
+): Promise<object> {
   const given = await onchange<OrderLine>(odoo, {
     model,
     id: line.id,
     field: 'product_id',
     values: {
       product_id: line.product_id,
+      [quantity]: line[quantity],
+      order_id: { partner_id: withoutName(partner_id), pricelist_id: withoutName(pricelist_id) },
       name: false,
       price_unit: false,
       [taxes]: false,
+      product_uom: false,
       price_subtotal: false,
       price_total: false,
     },
-    spec: { product_id: '1', price_unit: '1', [taxes]: '1', price_total: '1', name: '', price_subtotal: '' },
+    spec: {
+      product_id: '1',
+      price_unit: '1',
+      [taxes]: '1',
+      price_total: '1',
+      name: '',
+      product_uom: '',
+      price_subtotal: '',
+    },
     context: { field_parent: 'order_id' },
   });
-  // The request tells neither quantity nor discount, so the server's subtotal is that of one whole piece.
-  const isOnePiece = line[quantity] === 1 && !line.discount;
-  return (
-    given && {
-      name: given.name,
-      price_unit: typeof given.price_unit === 'number' ? given.price_unit : undefined,
-      price_subtotal: isOnePiece ? given.price_subtotal : undefined,
-      [taxes]: given[taxes],
-    }
-  );
+  const { name, price_unit, price_subtotal, product_uom } = given ?? {};
+  return {
+    name,
+    price_unit: typeof price_unit === 'number' ? price_unit : undefined,
+    // The request tells no discount.
+    price_subtotal: line.discount ? undefined : price_subtotal,
+    product_uom: product_uom || PIECES,
+    [taxes]: given?.[taxes],
+  };
 }

@@ -1,9 +1,11 @@
 import { Directive, inject } from '@angular/core';
 import type { Domain } from '@core/server/types';
+import { DateTool } from '@core/tools/date-tool';
 import { CrmDataService } from '@data/erp/crm-data.service';
+import type { OrderLine } from '@data/erp/orders.models';
 import type { PurchaseOrder } from '@data/erp/purchase-orders.models';
 import { everyName, type FormFields, type Held, type Rule } from '@ui/forms/form/form-fields';
-import { injectLineEditor } from '@ui/records/lines/line-editor';
+import { injectLineEditor, type LineEditor } from '@ui/records/lines/line-editor';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 import { injectLineTable, purchaseLines } from '../order-lines';
 
@@ -16,7 +18,24 @@ export const isPurchaseOrder = ({ id, state = '' }: Held<PurchaseOrder>): boolea
 export abstract class PurchaseEditPage extends RecordEditPage<PurchaseOrder> {
   protected readonly crm = inject(CrmDataService);
 
-  protected readonly lines = injectLineEditor(injectLineTable(purchaseLines));
+  protected readonly lines = this.injectLines();
+
+  /** The server plans an order for the earliest of its lines, so the day that is picked for it goes to all of them. */
+  private injectLines(): LineEditor<OrderLine> {
+    const table = injectLineTable(purchaseLines, () => this.form);
+    return injectLineEditor({
+      ...table,
+      blank: () => ({
+        ...table.blank(),
+        date_planned: this.form.readValue('date_planned') || DateTool.getThisDayNoHour(),
+      }),
+      shared: () => {
+        const { date_planned } = this.form.values() ?? {};
+        return this.form.isTouched('date_planned') ? { date_planned } : undefined;
+      },
+      keepsLines: () => isPurchaseOrder(this.form.values() ?? {}),
+    });
+  }
 
   /** The vendor's reference and the lines are never locked. */
   protected fields(vendors: Domain, locked: Rule<PurchaseOrder>): FormFields<PurchaseOrder> {

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { OdooTool } from '@core/tools/odoo-tool';
 import { CrmDataService } from '@data/erp/crm-data.service';
+import { customerTerms, NO_TERMS } from '@data/erp/customer-terms';
 import { isSaleOrder, type Quotation, sale_quotationEditModel } from '@data/erp/sale-orders.models';
 import { everyName, type Held } from '@ui/forms/form/form-fields';
 import { injectLineEditor } from '@ui/records/lines/line-editor';
@@ -25,12 +26,15 @@ const isQuotation = (order: Held<Quotation>) => !isSaleOrder(order);
 export class QuotationEditPage extends RecordEditPage<Quotation> {
   private readonly crm = inject(CrmDataService);
 
-  protected readonly lines = injectLineEditor(injectLineTable(saleLines));
+  protected readonly lines = injectLineEditor({
+    ...injectLineTable(saleLines, () => this.form),
+    keepsLines: () => isSaleOrder(this.form.values() ?? {}),
+  });
 
   protected override readonly table: EditTable<Quotation> = {
     model: 'sale.order',
     fields: sale_quotationEditModel,
-    defaults: () => this.fromOpportunity() ?? this.crm.getDefaultEditQuotation(),
+    defaults: async () => this.withTerms(this.fromOpportunity() ?? (await this.crm.getDefaultEditQuotation())),
     form: {
       partner_id: {
         kind: 'one',
@@ -46,6 +50,8 @@ export class QuotationEditPage extends RecordEditPage<Quotation> {
         }),
         required: true,
         locked: isSaleOrder,
+        changed: () => NO_TERMS,
+        asks: ({ id, partner_id }) => customerTerms(this.odoo, id, partner_id),
       },
       date_order: { kind: 'dayOfTime', label: 'CRM_DATE_ORDER', half: true, shown: isQuotation },
       validity_date: { kind: 'day', label: 'CRM_VALIDITY_DATE', half: true, shown: isQuotation },
@@ -54,6 +60,12 @@ export class QuotationEditPage extends RecordEditPage<Quotation> {
       order_line: { kind: 'lines', editor: this.lines },
     },
   };
+
+  /** The server's defaults may name a customer, but never what follows from it. */
+  private async withTerms(values: { partner_id?: unknown }): Promise<object> {
+    const { partner_id } = values;
+    return partner_id ? { ...values, ...(await customerTerms(this.odoo, undefined, partner_id)) } : values;
+  }
 
   private fromOpportunity(): object | undefined {
     const { dataauto } = this.state() as { dataauto?: object };

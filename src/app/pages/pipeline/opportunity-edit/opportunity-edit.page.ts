@@ -37,7 +37,7 @@ export class OpportunityEditPage extends RecordEditPage<Opportunity> {
       partner_id: {
         ...firstFields.partner_id,
         search: () => everyName([['customer', '=', true]]),
-        changed: ({ partner_id = false }) => this.onChangePartner(partner_id),
+        asks: ({ partner_id = false }) => this.onChangePartner(partner_id),
       },
       next_activity_id: {
         kind: 'one',

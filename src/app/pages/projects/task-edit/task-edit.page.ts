@@ -24,7 +24,11 @@ export class TaskEditPage extends RecordEditPage<Task> {
   protected override readonly table: EditTable<Task> = {
     model: 'project.task',
     fields: taskEditModel,
-    defaults: async () => ({ ...(await this.projects.getDefaultEditTask()), name: '' }),
+    // Without a project the server knows no stage; sent along, that would leave the task without one.
+    defaults: async () => {
+      const { stage_id, ...values } = await this.projects.getDefaultEditTask();
+      return { ...values, ...(stage_id ? { stage_id } : {}), name: '' };
+    },
     form: {
       name: { kind: 'text', label: 'CRM_COMUN_NAME', required: true },
       project_id: {

@@ -83,7 +83,7 @@ export class ReviewEditPage extends RecordEditPage<Review> {
         label: 'TODO_REVIEW_MANAGEMENT_GROUP',
         model: 'note.group',
         silent: true,
-        changed: (review) => this.onChangeGroup(review),
+        asks: (review) => this.onChangeGroup(review),
       },
       attendees_ids: { kind: 'several', label: 'TODO_REVIEW_ASSISTANCE', model: 'res.users', silent: true },
       template_id: {
@@ -96,7 +96,7 @@ export class ReviewEditPage extends RecordEditPage<Review> {
             ['its_template', '=', true],
             ['group_id', '=', withoutName(values.group_id) || false],
           ]),
-        changed: (review) => this.changeTemplate(review),
+        asks: (review) => this.changeTemplate(review),
       },
       memo: { kind: 'own', required: true, isFilled: (memo) => !isEmptyHtml(memo) },
     },

@@ -6,15 +6,20 @@ export class Awaited {
     return !this.waits.size;
   }
 
-  /** Takes the place of the key's last answer. `take` gets it unless it was given up; a failure only ends the wait. */
-  add<A>(key: unknown, answer: Promise<A>, take?: (answer: A) => void): void {
+  /** Takes the place of the key's last answer. `take` or `fail` gets it unless it was given up. */
+  add<A>(key: unknown, answer: Promise<A>, take?: (answer: A) => void, fail?: (failure: unknown) => void): void {
     this.giveUp(key);
     let end!: () => void;
     const wait = { over: new Promise<void>((resolve) => (end = resolve)), end: () => end() };
     const isDue = () => this.waits.get(key) === wait;
     const finish = () => isDue() && this.giveUp(key);
     this.waits.set(key, wait);
-    answer.then((value) => isDue() && take?.(value)).then(finish, finish);
+    answer
+      .then(
+        (value) => isDue() && take?.(value),
+        (failure) => isDue() && fail?.(failure),
+      )
+      .then(finish, finish);
   }
 
   giveUp(key: unknown): void {

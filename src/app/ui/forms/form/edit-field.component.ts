@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@core/i18n/translate';
 import { injectTranslate } from '@ui/basics/filters/translate';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { DateFieldComponent } from '../date-field/date-field.component';
 import { FormFieldInfoComponent } from '../form-field-info/form-field-info.component';
 import { chosenPicture, PictureChoiceComponent } from '../image-piker/picture-choice.component';
@@ -20,6 +21,7 @@ let controls = 0;
     FormFieldInfoComponent,
     FormsModule,
     PictureChoiceComponent,
+    ReadFailureComponent,
     SelectComponent,
     TranslatePipe,
   ],

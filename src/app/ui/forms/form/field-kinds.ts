@@ -13,8 +13,8 @@ export interface Kind {
   /** What travels of a value that wasn't, where all of them do. */
   untouched(held: unknown, read: unknown): unknown;
   isFilled(held: unknown): boolean;
-  /** The key of the hint for a value that can't be saved. */
-  fault?(held: unknown, read: unknown): string | undefined;
+  /** The key of the hint for a value that can't be saved; `values` are the form's. */
+  fault?(held: unknown, read: unknown, values?: object): string | undefined;
 }
 
 const LOCAL_TIME = 'YYYY-MM-DD HH:mm:ss';
@@ -54,7 +54,7 @@ const number: Kind = {
 };
 
 /** The `fault` of a number whose minimum is 0. One that was stored below it may stay. */
-export const belowZero: Kind['fault'] = (held, read) =>
+export const belowZero: NonNullable<Kind['fault']> = (held, read) =>
   typeof held === 'number' && held < 0 && held !== read ? 'FORM_ERROR_BELOW_ZERO' : number.fault?.(held, read);
 
 const day: Kind = { ...plain, toForm: (read) => isDate(read) && read.slice(0, 10), untouched: (held) => held };

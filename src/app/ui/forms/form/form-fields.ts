@@ -34,6 +34,8 @@ export interface NestedEditor {
   finish(): Promise<boolean>;
   /** The field's value in the save; undefined leaves it out. */
   commands(): unknown;
+  /** The server has refused the save. */
+  refused?(): void;
 }
 
 /** Where the choices of a field of kind `one` or `several` come from. */
@@ -76,11 +78,13 @@ export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
   /** Name of a colour of the theme for that note. */
   noteColor?: string;
   noteIcon?: IconName;
+  /** The values that follow at once from the user's change of this field, in the server's forms. */
+  changed?: (values: Held<T>) => object | undefined;
   /**
-   * The values that follow from the user's change of this field, in the server's forms. Of promises, such as the
-   * server's `onchange`, only the newest counts; a save waits for it, and a rejection changes nothing.
+   * Those that somebody else has to tell, such as the server's `onchange`. Only the newest answer counts, and a save
+   * waits for it. A failure stands under the field with a retry, and holds the save back.
    */
-  changed?: (values: Held<T>) => object | undefined | Promise<object | undefined>;
+  asks?: (values: Held<T>) => Promise<object | undefined>;
 
   /** `selection`, `radio`: the values, each with its label. */
   options?: readonly (readonly [value: string | number | boolean, label: string])[];

@@ -74,8 +74,8 @@ describe('a check', () => {
 
   it('waits for what follows from the newest change, which overwrites nothing typed since', async () => {
     const answers: ((values: object) => void)[] = [];
-    const changed = () => new Promise<object>((answer) => answers.push(answer));
-    const form = formOf({ partner: { kind: 'one', changed }, email: { kind: 'text' }, tel: { kind: 'text' } }, {});
+    const asks = () => new Promise<object>((answer) => answers.push(answer));
+    const form = formOf({ partner: { kind: 'one', asks }, email: { kind: 'text' }, tel: { kind: 'text' } }, {});
     form.change('partner', [1, 'Ana']);
     form.change('partner', [2, 'Luis']);
     form.change('tel', 'typed');
@@ -85,6 +85,17 @@ describe('a check', () => {
     answers[0]!({ email: 'ana', tel: '1' });
     expect(await sent).toEqual({ partner: 2, email: 'luis', tel: 'typed' });
   });
+});
+
+it('a failed question holds the form back and is told at its field, until it is answered or another is asked', async () => {
+  const asks = vi.fn<() => Promise<object>>().mockRejectedValueOnce(new Error('offline'));
+  asks.mockResolvedValue({ email: 'new' });
+  const changed = () => ({ email: '' });
+  const form = formOf({ partner: { kind: 'one', changed, asks }, email: { kind: 'text' } }, { email: 'old' });
+  form.change('partner', [1, 'Ana']);
+  expect([await form.check(), form.values()!['email'], !!form.failureOf('partner')]).toEqual([false, '', true]);
+  form.ask('partner');
+  expect([await form.check(), form.values()!['email'], form.failureOf('partner')]).toEqual([true, 'new', undefined]);
 });
 
 describe('choices', () => {

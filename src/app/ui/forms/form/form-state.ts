@@ -31,6 +31,8 @@ export class FormState<T = FormValues> {
   private changes = 0;
   private clearings = 0;
   private readonly awaited = new Awaited();
+  /** The fields whose question has no answer yet, or a failure in its place. */
+  private readonly questions = signal<ReadonlyMap<string, { failure?: unknown }>>(new Map());
 
   constructor(fields: FormFields<T>, services: FormServices) {
     this.fields = fields as never;
@@ -64,6 +66,7 @@ export class FormState<T = FormValues> {
     this.clearings++;
     this.typed.clear();
     this.awaited.clear();
+    this.questions.set(new Map());
     this.held.set(undefined);
     this.frm_error.set(false);
     for (const [, editor] of this.editors()) editor.fill(undefined);
@@ -72,10 +75,34 @@ export class FormState<T = FormValues> {
   /** Takes what the user typed or chose, in the form's own shape, and what follows from it. */
   change(name: keyof T & string, value: unknown): void {
     this.take({ [name]: value });
-    this.awaited.giveUp(name);
     const following = this.fields[name]?.changed?.(this.held()!);
-    if (following instanceof Promise) this.takeLater(name, following);
-    else if (following) this.set(following);
+    if (following) this.set(following);
+    this.ask(name);
+  }
+
+  /** Asks what follows from a field's value, at first or after a failure. */
+  ask(name: string): void {
+    const answer = this.fields[name]?.asks?.(this.held()!);
+    if (!answer) return;
+    // What the user has changed since the question is newer than its answer.
+    const asked = this.changes;
+    const isOlder = ([other]: [string, unknown]) => (this.typed.get(other) ?? 0) <= asked;
+    this.mark(name, {});
+    this.awaited.add(
+      name,
+      answer,
+      (values = {}) => {
+        this.mark(name);
+        this.set(Object.fromEntries(Object.entries(values).filter(isOlder)));
+      },
+      (failure) => this.mark(name, { failure }),
+    );
+  }
+
+  /** What a field's question was rejected with. */
+  failureOf(name: string): { failure?: unknown } | undefined {
+    const question = this.questions().get(name);
+    return question && 'failure' in question ? question : undefined;
   }
 
   /** Changes values that are given in the server's forms. Nothing follows from it but the choices. */
@@ -92,6 +119,12 @@ export class FormState<T = FormValues> {
       const editor = this.fields[name]!.editor!;
       if (before.isChanged() && !editor.isChanged()) editor.takeOver(before);
     }
+    this.askAgain(earlier);
+  }
+
+  /** What an earlier form was still to be told, this one asks for. */
+  askAgain(earlier: FormState<T>): void {
+    for (const name of earlier.questions().keys()) this.ask(name);
   }
 
   /** Lets the next read replace what the user gave a field. */
@@ -108,18 +141,26 @@ export class FormState<T = FormValues> {
     return !this.awaited.isEmpty || this.editors().some(([, editor]) => editor.isWaiting?.());
   }
 
-  /** Waits for those answers, and tells whether the form can be sent; else the hints show. A cleared one can't. */
-  async check(): Promise<boolean> {
+  /** The values once those answers have come; undefined where the form was cleared meanwhile. */
+  async settled(): Promise<Held<T> | undefined> {
     const { clearings } = this;
+    while (!this.awaited.isEmpty && clearings === this.clearings) await this.awaited.over();
+    return clearings === this.clearings ? this.values() : undefined;
+  }
+
+  /** Waits for the answers, and tells whether the form can be sent; else the hints show. A cleared one can't. */
+  async check(): Promise<boolean> {
     this.choices.retryPreselecting();
-    while (!this.awaited.isEmpty) {
-      await this.awaited.over();
-      if (clearings !== this.clearings) return false;
-    }
+    if (!(await this.settled())) return false;
     const finished = await Promise.all(this.editors().map(([, editor]) => editor.finish()));
-    const isSound = this.isComplete() && !this.names.some((name) => this.faultOf(name));
+    const isSound = this.isComplete() && !this.questions().size && !this.names.some((name) => this.faultOf(name));
     this.frm_error.set(!isSound);
     return isSound && finished.every(Boolean);
+  }
+
+  /** The server has refused what was sent. */
+  refused(): void {
+    for (const [, editor] of this.editors()) editor.refused?.();
   }
 
   /** The key of the hint that a field shows after a failed check. */
@@ -168,12 +209,11 @@ export class FormState<T = FormValues> {
     this.choices.update();
   }
 
-  /** What the user has changed since the question is newer than its answer. */
-  private takeLater(name: string, following: Promise<object | undefined>): void {
-    const asked = this.changes;
-    this.awaited.add(name, following, (values = {}) =>
-      this.set(Object.fromEntries(Object.entries(values).filter(([other]) => (this.typed.get(other) ?? 0) <= asked))),
-    );
+  private mark(name: string, question?: { failure?: unknown }): void {
+    this.questions.update((open) => {
+      const others = [...open].filter(([other]) => other !== name);
+      return new Map(question ? [...others, [name, question]] : others);
+    });
   }
 
   private name(field: string, names: readonly IdNamePair[]): void {
@@ -197,7 +237,7 @@ export class FormState<T = FormValues> {
   }
 
   /** Changed, and not changed back. */
-  private isTouched(name: string): boolean {
+  isTouched(name: string): boolean {
     if (!this.typed.has(name)) return false;
     const before = { value: withoutNames(this.kindOf(name).toForm(this.read()[name])) };
     return 'value' in OdooTool.updatePreparateData(before, { value: withoutNames(this.held()?.[name]) });
@@ -212,7 +252,7 @@ export class FormState<T = FormValues> {
 
   private faultOf(name: string): string | undefined {
     if (!this.holds(this.fields[name]!.shown ?? true)) return undefined;
-    return this.kindOf(name).fault?.(this.held()?.[name], this.read()[name]);
+    return this.kindOf(name).fault?.(this.held()?.[name], this.read()[name], this.held());
   }
 
   private kindOf(name: string): Kind {

@@ -11,17 +11,19 @@ const line = (id: number) => ({ id, product_id: [id, 'Rope'], price: 2, unit: [1
 let server: ReturnType<typeof askedServer>;
 let editor: LineEditor<Line>;
 let order: FormState;
+let shared: object | undefined;
 let onchanges: ((values: object) => void)[];
 
 beforeEach(() => {
   server = askedServer();
   onchanges = [];
+  shared = undefined;
   makeOrder();
 });
 
 function makeOrder(): void {
   const services = { ...server, users: {} as never };
-  const changed = () => new Promise<object>((answer) => onchanges.push(answer));
+  const asks = () => new Promise<object>((answer) => onchanges.push(answer));
   editor = new LineEditor<Line>(
     {
       model: 'order.line',
@@ -30,8 +32,10 @@ function makeOrder(): void {
       editTitle: '',
       rows: () => [],
       blank: () => ({ price: 1 }),
+      shared: () => shared,
+      keepsLines: () => true,
       form: {
-        product_id: { kind: 'one', required: true, changed },
+        product_id: { kind: 'one', required: true, asks },
         price: { kind: 'number' },
         taxes: { kind: 'several', choices: () => [[41, 'VAT']] },
       },
@@ -75,6 +79,30 @@ describe('the commands', () => {
     order.clear();
     await openOrder();
     expect([ids(), order.changedValues()]).toEqual([[1, 2, 3], {}]);
+  });
+
+  it('give all lines what the record shares with them, also those that did not come', async () => {
+    order.fill({ lines: [1, 2, 3] });
+    shared = { unit: [5, 'Mile'] };
+    editor.remove(line(2));
+    editor.add();
+    editor.form.change('product_id', [9, 'Sail']);
+    onchanges[0]!({});
+    await order.check();
+    expect(editor.rows()).toMatchObject([{ unit: [5, 'Mile'] }]);
+    expect(editor.commands()).toMatchObject([
+      [2, 2, false],
+      [0, false, { product_id: 9, unit: 5 }],
+      [1, 1, { id: 1, unit: 5 }],
+      [1, 3, { id: 3, unit: 5 }],
+    ]);
+  });
+
+  it('no longer delete what the server has refused to let go', async () => {
+    await openOrder();
+    editor.remove(line(2));
+    order.refused();
+    expect([ids(), editor.commands()]).toEqual([[1, 2, 3], []]);
   });
 
   it('of an interrupted form go on in the next, with its open line', async () => {

@@ -1,6 +1,7 @@
 import { computed, signal } from '@angular/core';
 import type { RecordRow, RelationCommandList } from '@core/server/types';
 import { Loadable } from '@core/tools/loadable';
+import { live } from '@data/live-record';
 import { readRecords } from '@data/erp/read-records';
 import { createdValues, isSavedId, lineCommands, linkedIds, temporaryIds } from '@data/erp/relation-commands';
 import type { FormServices } from '@ui/forms/form/field-choices';
@@ -23,11 +24,16 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   /** In the order of their last change. */
   private readonly changed = signal<readonly L[]>([]);
   private readonly deleted = signal<readonly number[]>([]);
+  private readonly replaced = computed(() => new Set([...this.deleted(), ...this.changed().map(({ id }) => id)]));
   readonly rows = computed(() => {
-    const replaced = new Set([...this.deleted(), ...this.changed().map(({ id }) => id)]);
-    return [...(this.read.value() ?? []).filter(({ id }) => !replaced.has(id)), ...this.changed()];
+    const untouched = (this.read.value() ?? []).filter(({ id }) => !this.replaced().has(id));
+    const shared = this.table.shared?.();
+    const rows = [...untouched, ...this.changed()];
+    return shared ? rows.map((line) => ({ ...live(line), ...shared })) : rows;
   });
 
+  /** Of the saved lines, also of those that didn't come. */
+  private savedIds: readonly number[] = [];
   private nextId = temporaryIds();
   private readonly added = new Set<unknown>();
   private isTouched = false;
@@ -45,6 +51,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   fill(value: unknown): void {
     const { model, fields, read } = this.table;
     const ids = linkedIds(value);
+    this.savedIds = ids;
     this.close();
     this.isTouched = false;
     this.deleted.set([]);
@@ -60,7 +67,9 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     for (const id of earlier.added) this.added.add(id);
     this.changed.set(earlier.changed());
     this.deleted.set(earlier.deleted());
-    if (earlier.isOpen()) this.open(earlier.form.asRead() as unknown as L);
+    if (!earlier.isOpen()) return;
+    this.open(earlier.form.asRead() as unknown as L);
+    this.form.askAgain(earlier.form);
   }
 
   /** Reads the choices before a line is opened. */
@@ -114,10 +123,19 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
 
   /** None while the lines are as the server gave them. */
   commands(): RelationCommandList | undefined {
-    if (!this.isTouched) return undefined;
-    const created = this.changed().filter(({ id }) => !isSavedId(id));
-    const updated = this.changed().filter(({ id }) => isSavedId(id));
-    return lineCommands({ deleted: this.deleted(), created, updated });
+    const shared = this.table.shared?.();
+    if (!this.isTouched && !shared) return undefined;
+    const changed = this.changed().map((line) => ({ ...line, ...shared }));
+    const others = shared ? this.savedIds.filter((id) => !this.replaced().has(id)) : [];
+    return lineCommands({
+      deleted: this.deleted(),
+      created: changed.filter(({ id }) => !isSavedId(id)),
+      updated: [...changed.filter(({ id }) => isSavedId(id)), ...others.map((id) => ({ ...shared, id }))],
+    });
+  }
+
+  refused(): void {
+    if (this.table.keepsLines?.()) this.deleted.set([]);
   }
 }
 

@@ -18,8 +18,12 @@ export interface LineTable<L extends RecordRow> extends LineCard<L> {
   read?: (ids: number[], show: (first: L[]) => void) => Promise<L[] | null>;
   /** The values with which a new line starts. */
   blank: () => object;
-  /** A line is complete when its required fields are filled. A field's `changed` asks the server's `onchange`. */
+  /** A line is complete when its required fields are filled. */
   form: FormFields<L>;
+  /** What the record gives to all its lines, new and saved; undefined while each keeps its own. */
+  shared?: () => Partial<L> | undefined;
+  /** The server lets no saved line go: those that were deleted come back with its refusal. */
+  keepsLines?: () => boolean;
   addTitle: string;
   editTitle: string;
 }

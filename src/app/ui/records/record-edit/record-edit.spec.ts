@@ -134,9 +134,9 @@ describe('a form that follows an interrupted one', () => {
 describe('a form that is opened for something else during its save', () => {
   it("sends none of the new opening's values, and tells that nothing was saved", async () => {
     let answer = (_values: object): void => undefined;
-    const changed = () => new Promise<object>((give) => (answer = give));
+    const asks = () => new Promise<object>((give) => (answer = give));
     const defaults = vi.fn().mockReturnValueOnce({ port_id: 2 }).mockReturnValue({ name: 'Other', port_id: 3 });
-    const edit = editOf({ defaults, form: { name: { kind: 'text', changed } } });
+    const edit = editOf({ defaults, form: { name: { kind: 'text', asks } } });
     await edit.open(0);
     edit.form.change('name', 'Nueva');
     const saving = edit.save();

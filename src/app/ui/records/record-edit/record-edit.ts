@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
+import { HttpFailure } from '@core/server/failures';
 import { readFailureKey } from '@core/server/failure-words';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import { isSaved } from '@core/server/results';
@@ -124,6 +125,7 @@ export class RecordEdit<T> {
       this.isSpent.set(true);
       return this.id() || (typeof answer === 'number' ? answer : 0);
     } catch (failure) {
+      if (!(failure instanceof HttpFailure)) this.form.refused();
       loading.showError(failure);
       return undefined;
     }
