@@ -4,6 +4,7 @@ import { CONFIG_CLEAN_DATA, CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../conf
 import { DatabaseTool } from '../database/database-tool';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { Kwargs, OdooRPCService, SearchReadReply, SignInReply, UserContext } from './odoo-rpc.service';
+import { Changes } from './changes';
 import { isSaved } from './results';
 import type { Domain, FieldList } from './types';
 
@@ -23,6 +24,7 @@ const FILE_GET = { 'Content-Type': '*/*' };
 export class OdooProvider {
   private readonly rpc = inject(OdooRPCService);
   private readonly settings = inject(LocalConfigProvider);
+  private readonly changes = inject(Changes);
 
   private readonly refusals = new Subject<void>();
   /** An ended session couldn't be followed by another: the stored account isn't let in any more. */
@@ -87,7 +89,7 @@ export class OdooProvider {
   }
 
   call<T = unknown>(model: string, method: string, args: unknown[], kwargs?: Kwargs, asAdmin?: boolean): Promise<T> {
-    return this.rpc.call(model, method, args, kwargs, asAdmin) as Promise<T>;
+    return this.told({ model, method, args }, false, this.rpc.call(model, method, args, kwargs, asAdmin)) as Promise<T>;
   }
 
   /** A call that needs no signed-in user: names of countries and of their states. */
@@ -169,7 +171,8 @@ export class OdooProvider {
 
   /** A JSON-RPC post that carries only the context its caller puts into `params`; `limit` is its time in ms. */
   sendRequest<T = unknown>(path: string, params: object, limit?: number): Promise<T> {
-    return this.rpc.sendRequest(path, params, { limit }) as Promise<T>;
+    const isButton = path === '/web/dataset/call_button';
+    return this.told(params, isButton, this.rpc.sendRequest(path, params, { limit })) as Promise<T>;
   }
 
   /** The same as a stream of one answer: it fails after `limit` ms, and leaving it gives the request up. */
@@ -203,6 +206,12 @@ export class OdooProvider {
   /** A file with its media type. */
   sendRequestGet(path: string): Promise<Blob> {
     return this.rpc.sendRequest(path, null, { method: 'get', headers: FILE_GET, binary: true }) as Promise<Blob>;
+  }
+
+  private async told(sent: object, isButton: boolean, answering: Promise<unknown>): Promise<unknown> {
+    const answer = await answering;
+    this.changes.tellOf(sent, isButton, answer);
+    return answer;
   }
 
   private storedAccount() {

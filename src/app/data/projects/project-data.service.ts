@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
 import { USER_GROUP_PROJECT_MANAGER } from '../../../config';
+import { callButton } from '../erp/button-call';
 import { defaultValues } from '../erp/default-values';
 import { projectDefaultGetModel, taskDefaultGetModel } from './projects.models';
 
@@ -14,6 +15,12 @@ export class ProjectDataService {
   /** Whether the user may create and edit projects. */
   canEditProject(): Promise<boolean> {
     return this.users.holds(USER_GROUP_PROJECT_MANAGER);
+  }
+
+  toggleFavorite(id: number): Promise<unknown> {
+    const { lang, uid } = this.odoo.getContext();
+    const params = { action: 237, view_type: 'kanban', model: 'project.project', _push_me: false };
+    return callButton(this.odoo, 'project.project', 'toggle_favorite', id, { lang, tz: false, uid, params });
   }
 
   getDefaultEditProject(): Promise<Record<string, unknown>> {

@@ -28,6 +28,7 @@ export const heartFlip = <T extends RecordRow & { its_favorite: boolean }>(
   store: (id: number, isFavorite: boolean) => Promise<unknown>,
 ): Action<T> => ({
   quiet: true,
+  apart: 'heart',
   changesNothing: true,
   run: (row) => {
     list.patch(row, { its_favorite: !row.its_favorite } as Partial<T>);

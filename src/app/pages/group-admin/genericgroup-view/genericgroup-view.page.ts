@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { NavigatorService } from '@core/navigation/navigator.service';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { GenericGroupDataService } from '@data/directory/generic-group-data.service';
 import { type ShownGroup, shownGroupModel } from '@data/directory/generic-group.models';
@@ -40,7 +39,6 @@ import { LangPipe } from '@ui/social/social-filters/social-filters';
 export class GenericgroupViewPage extends ProfilePage<ShownGroup> {
   private readonly odoo = inject(OdooProvider);
   private readonly groups = inject(GenericGroupDataService);
-  private readonly navigator = inject(NavigatorService);
   private readonly pictures = inject(SocialPictures);
   private readonly dialogs = inject(ConfirmService);
   private readonly translate = injectTranslate();

@@ -22,7 +22,7 @@ import { TeamCardComponent } from './team-card.component';
         <team-card
           [team]="team"
           [canEdit]="canEdit()"
-          (open)="openFrom(team.id, '/app/helpdesks/tickets/' + team.id)"
+          (open)="openScreen('/app/helpdesks/tickets/' + team.id)"
           (view)="openRecord(team.id)"
           (edit)="editRecord(team.id)"
         />
@@ -35,6 +35,7 @@ export class HelpdeskListPage extends RecordListPage<TeamRow> {
 
   protected override readonly table: ListTable<TeamRow> = {
     model: 'helpdesk.team',
+    counts: ['helpdesk.ticket'],
     fields: helpdeskListModel,
     context: () => ({ bin_size: true, tz: false }),
     orders: [

@@ -4,6 +4,7 @@ import type { Domain } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
 import { projectListModel, type ProjectRow } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
+import type { Action } from '@ui/basics/actions/action-runner';
 import { dateFilters } from '@ui/records/record-list/date-filters';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
@@ -23,9 +24,10 @@ import { ProjectCardComponent } from './project-card.component';
       <ng-template [recordCard]="table" let-project>
         <project-card
           [project]="project"
-          (open)="openFrom(project.id, '/app/projects/tasks/' + project.id)"
+          (open)="openScreen('/app/projects/tasks/' + project.id)"
           (view)="openRecord(project.id)"
           (edit)="editRecord(project.id)"
+          (favorite)="act(favorite, project)"
         />
       </ng-template>
     </record-list>
@@ -39,6 +41,7 @@ export class ProjectListPage extends RecordListPage<ProjectRow> {
 
   protected override readonly table: ListTable<ProjectRow> = {
     model: 'project.project',
+    counts: ['project.task'],
     fields: projectListModel,
     domain: () => (this.state()['client'] as Domain | undefined) ?? [],
     favorites: () => ['favorite_user_ids', 'in', this.uid],
@@ -83,6 +86,22 @@ export class ProjectListPage extends RecordListPage<ProjectRow> {
     editAddress: '/app/projects/project-edit/',
     addAddress: '/app/projects/project-add',
     mayAdd: () => this.projects.canEditProject(),
+  };
+
+  /** The heart doesn't wait for a slow line. */
+  protected readonly favorite: Action<ProjectRow> = {
+    quiet: true,
+    apart: 'heart',
+    changesNothing: true,
+    run: async (project) => {
+      this.list.patch(project, { is_favorite: !project.is_favorite });
+      try {
+        await this.projects.toggleFavorite(project.id);
+      } catch (failure) {
+        this.list.patch(project, { is_favorite: project.is_favorite });
+        throw failure;
+      }
+    },
   };
 
   protected openAllTasks(): void {

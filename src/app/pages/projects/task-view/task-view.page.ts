@@ -53,7 +53,7 @@ export class TaskViewPage extends RecordViewPage<Task> {
 
   protected onClickAttachDownload({ id, name }: Attachment): void {
     const run = () => this.documents.openDocument(`/web/content/${id}?download=true`, name);
-    void this.view.act({ run, changesNothing: true });
+    void this.view.act({ run, apart: `download ${id}`, changesNothing: true });
   }
 
   protected onClickAttachDelete({ id }: Attachment): void {

@@ -146,7 +146,7 @@ export class TaskListComponent extends RecordListTab<TaskRow> implements OnChang
     super.ngOnInit();
     this.rx_task_add()
       .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe(() => void this.addTask());
+      .subscribe(() => void openTaskAdd(this.sheets, { note: this.note_id() }));
   }
 
   ngOnChanges(changes: SimpleChanges): void {
@@ -154,10 +154,6 @@ export class TaskListComponent extends RecordListTab<TaskRow> implements OnChang
     this.list.choices.preset({ order: MY_ORDER });
     // What is dragged must stand in the order that it changes.
     if (!changes['reorder'].firstChange) this.enter();
-  }
-
-  private async addTask(): Promise<void> {
-    if (await openTaskAdd(this.sheets, { note: this.note_id() })) await this.list.reload();
   }
 
   private scope(): Domain {

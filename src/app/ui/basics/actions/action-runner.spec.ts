@@ -7,11 +7,14 @@ interface Boat {
   port?: unknown;
 }
 
-function screen({ agrees = true, isShown = true } = {}) {
+function screen({ agrees = true, isShown = true, isAskedFor = true } = {}) {
   const done: string[] = [];
+  const tell = (model: string, id: number) => void done.push(`${model} ${id}`);
   const loading = { during: <T>(work: Promise<T>) => work, showError: () => void done.push('error') };
-  const runner = new ActionRunner({ loading, ask: async () => agrees, here: () => () => isShown });
+  const runner = new ActionRunner({ loading, ask: async () => agrees, here: () => () => isShown, tell });
   const target = {
+    table: { model: 'boat' },
+    isAskedFor: () => isAskedFor,
     reload: async () => void done.push('reload'),
     patch: (_: Boat, { port }: Partial<Boat>) => void done.push(`patch ${String(port)}`),
     remove: () => void done.push('remove'),
@@ -23,14 +26,25 @@ function screen({ agrees = true, isShown = true } = {}) {
 
 describe('an action', () => {
   it.each<[string, Partial<Action<Boat>>, object, string[]]>([
-    ['reads again', {}, {}, ['run', 'reload']],
+    ['reads again', {}, {}, ['run', 'boat 1', 'reload']],
     ['ends at a no', { question: 'SURE' }, { agrees: false }, []],
     ['ends at a failed test', { before: () => false }, {}, []],
     ['ends when nothing is chosen', { before: async () => undefined }, {}, []],
-    ['patches with its choice', { before: () => 0, patch: (_, port) => ({ port }) }, {}, ['run', 'patch 0']],
-    ['removes', { removes: true }, {}, ['run', 'remove']],
-    ['tells a refusal and changes nothing', { run: () => Promise.reject(), removes: true }, {}, ['error']],
-    ['leads nowhere once its screen was left', { leave: () => Promise.reject() }, { isShown: false }, ['run']],
+    ['patches with its choice', { before: () => 0, patch: (_, port) => ({ port }) }, {}, ['run', 'patch 0', 'boat 1']],
+    ['removes', { removes: true }, {}, ['run', 'remove', 'boat 1']],
+    [
+      'may have been done where its answer was lost',
+      { run: () => Promise.reject(), removes: true },
+      {},
+      ['error', 'boat 1', 'reload'],
+    ],
+    [
+      'leads nowhere once its screen was left',
+      { leave: () => Promise.reject() },
+      { isShown: false },
+      ['run', 'boat 1'],
+    ],
+    ['leads nowhere over another record', { leave: () => Promise.reject() }, { isAskedFor: false }, ['run', 'boat 1']],
   ])('%s', async (_name, action, setting, expected) => {
     const { done, run } = screen(setting);
     await run(action);
@@ -45,5 +59,14 @@ describe('an action', () => {
     expect([await run({}), await run({}, 2)]).toEqual([false, true]);
     finish();
     expect([await first, await run({})]).toEqual([true, true]);
+  });
+
+  it('that stands apart waits for itself alone', async () => {
+    const { run } = screen();
+    let finish = (): void => undefined;
+    const download = { apart: 'download', run: () => new Promise<void>((over) => (finish = over)) };
+    void run(download);
+    expect([await run(download), await run({})]).toEqual([false, true]);
+    finish();
   });
 });

@@ -1,6 +1,8 @@
 import { computed, inject, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
+import { Changes } from '@core/server/changes';
+import type { RecordRow } from '@core/server/types';
 import { ConfirmService } from '../confirm/confirm.service';
 import { injectTranslate } from '../filters/translate';
 
@@ -16,24 +18,34 @@ export interface Action<T = void> {
   before?(record: T): unknown;
   /** Runs without the overlay. */
   quiet?: boolean;
+  /**
+   * Names what needs to wait for nothing but itself, such as a download or a heart. Steps without it change what the
+   * record is, and exclude each other.
+   */
+  apart?: string;
   /** Has succeeded unless it rejects; a rejection shows the error dialog. */
   run(record: T, chosen: unknown): Promise<unknown>;
 
-  // A success reads the record again, unless one of these four says otherwise.
+  // The record is read again, whatever became of it. After a success, one of these four may say otherwise.
   /** The values that the record has now. */
   patch?(record: T, chosen: unknown): Partial<T>;
   /** The record leaves its list. */
   removes?: boolean;
-  /** Goes to another screen with what `run` gave; not called once the user has left this one. */
+  /** Goes to another screen with what `run` gave; not called once the user has left this one, or its record. */
   leave?(result: unknown, record: T): unknown;
+  /** Nor is it read after a failure. */
   changesNothing?: boolean;
 }
 
 /** What shows the records on which actions run. */
 export interface ActionTarget<T> {
-  reload(): Promise<void>;
+  /** Names the records to all else that shows them. */
+  readonly table?: { model: string };
+  reload(record: T): Promise<void>;
   patch(record: T, values: Partial<T>): void;
   remove?(record: T): void;
+  /** The user hasn't gone on to another record. */
+  isAskedFor?(record: T): boolean;
 }
 
 /** What an action needs of its screen. */
@@ -41,12 +53,20 @@ export interface ActionScreen {
   loading: Pick<LoadingService, 'during' | 'showError'>;
   ask(question: string, agree?: string, heading?: string): Promise<boolean>;
   here(): () => boolean;
+  /** A record may have changed. */
+  tell(model: string, id: number): void;
+}
+
+/** An action that runs: the id of its record, and its `apart`. */
+interface Lock {
+  id: unknown;
+  apart?: string;
 }
 
 /** Runs the actions of a screen: one at a time on each record, and on the record on which it was tapped. */
 export class ActionRunner {
-  private readonly locked = signal<readonly unknown[]>([]);
-  readonly isBusy = computed(() => this.locked().length > 0);
+  private readonly locks = signal<readonly Lock[]>([]);
+  readonly isBusy = computed(() => this.locks().length > 0);
 
   constructor(private readonly screen: ActionScreen) {}
 
@@ -54,34 +74,51 @@ export class ActionRunner {
   run(action: Action): Promise<boolean>;
   run<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean>;
   async run<T>(action: Action<T>, record?: T, target?: ActionTarget<T>): Promise<boolean> {
-    const lock = (record as { id?: unknown } | undefined)?.id;
-    if (this.locked().includes(lock)) return false;
-    this.locked.update((locks) => [...locks, lock]);
+    const lock: Lock = { id: (record as { id?: unknown } | undefined)?.id, apart: action.apart };
+    if (this.on(lock.id).some(({ apart }) => apart === lock.apart)) return false;
+    this.locks.update((locks) => [...locks, lock]);
     try {
       return await this.steps(action, record as T, target);
     } catch (failure) {
       this.screen.loading.showError(failure);
       return false;
     } finally {
-      this.locked.update((locks) => locks.filter((other) => other !== lock));
+      this.locks.update((locks) => locks.filter((other) => other !== lock));
     }
   }
 
+  /** What runs on a record, until it has been read again. */
+  on(id: unknown): readonly Lock[] {
+    return this.locks().filter((lock) => lock.id === id);
+  }
+
   private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean> {
-    const isStillHere = this.screen.here();
+    const isOnScreen = this.screen.here();
     if (action.question && !(await this.screen.ask(action.question, action.agree, action.heading))) return false;
     const chosen = action.before ? await action.before(record) : true;
     if (chosen === false || chosen === undefined) return false;
-    const running = action.run(record, chosen);
-    const result = await (action.quiet ? running : this.screen.loading.during(running));
+    const done = await this.attempt(action, record, chosen);
 
-    if (action.patch) target?.patch(record, action.patch(record, chosen));
-    if (action.removes) target?.remove?.(record);
+    if (done && action.patch) target?.patch(record, action.patch(record, chosen));
+    if (done && action.removes) target?.remove?.(record);
+    if (target?.table && !action.changesNothing) this.screen.tell(target.table.model, (record as RecordRow).id);
     // A screen that was left reads again when it is returned to.
-    if (!isStillHere()) return true;
-    if (action.leave) await action.leave(result, record);
-    else if (!action.patch && !action.removes && !action.changesNothing) await target?.reload();
-    return true;
+    if (!isOnScreen() || target?.isAskedFor?.(record) === false) return !!done;
+    const isKnown = action.changesNothing || (done && (action.patch || action.removes || action.leave));
+    if (done) await action.leave?.(done.result, record);
+    if (!isKnown) await target?.reload(record);
+    return !!done;
+  }
+
+  /** A failure is told. The server may have done its part all the same, where only its answer was lost. */
+  private async attempt<T>(action: Action<T>, record: T, chosen: unknown): Promise<{ result: unknown } | undefined> {
+    try {
+      const running = action.run(record, chosen);
+      return { result: await (action.quiet ? running : this.screen.loading.during(running)) };
+    } catch (failure) {
+      this.screen.loading.showError(failure);
+      return undefined;
+    }
   }
 }
 
@@ -90,9 +127,11 @@ export function injectActionRunner(): ActionRunner {
   const confirm = inject(ConfirmService);
   const navigator = inject(NavigatorService);
   const translate = injectTranslate();
+  const changes = inject(Changes);
   return new ActionRunner({
     loading: inject(LoadingService),
     ask: (question, agree, heading) => confirm.ask(translate(question), agree, heading),
     here: () => navigator.here(),
+    tell: (model, id) => changes.tell(model, id),
   });
 }

@@ -49,11 +49,12 @@ export class ListGroup<T extends RecordRow> {
    * Reads its rows, or renews those that it holds, and shows them. A failure shows in the place of the rows, with a
    * retry; where older rows stay, it rejects.
    */
-  async open(around?: number): Promise<void> {
+  async open(): Promise<void> {
     const isCurrent = this.openings.start();
     this.loading.set(true);
+    if (this.paged.rows().length) this.show.set(true);
     try {
-      await this.paged.renew(around);
+      await this.paged.renew();
     } catch (failure) {
       if (!isCurrent()) return;
       if (this.paged.rows().length) throw failure;
@@ -70,7 +71,6 @@ export class ListGroup<T extends RecordRow> {
     this.openings.start();
     this.loading.set(false);
     this.show.set(false);
-    this.paged.clear();
   }
 
   /** The group's part of a total. */

@@ -38,8 +38,8 @@ export class ListReads<T extends RecordRow> {
     const { fields, prepare } = this.table;
     return {
       ids: (limit) => this.search(start(), ['id'], 0, limit),
-      rows: async (offset, limit, narrowed) => {
-        const page = await this.search<T>(start(), fields, offset, limit, narrowed);
+      rows: async (offset, limit) => {
+        const page = await this.search<T>(start(), fields, offset, limit);
         return prepare ? { ...page, records: prepare(page.records) } : page;
       },
     };
@@ -66,9 +66,9 @@ export class ListReads<T extends RecordRow> {
     });
   }
 
-  private search<R>(start: Domain, fields: FieldList, offset: number, limit: number, narrowed: Domain = []) {
+  private search<R>(start: Domain, fields: FieldList, offset: number, limit: number) {
     const { choices, table } = this;
-    const domain = [...start, ...choices.terms(), ...narrowed];
+    const domain = [...start, ...choices.terms()];
     return this.odoo.searchRead4List<R>(table.model, domain, fields, choices.context(), choices.sort(), offset, limit);
   }
 

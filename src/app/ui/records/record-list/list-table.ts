@@ -29,6 +29,8 @@ type Context = Record<string, unknown>;
 export interface ListTable<T extends RecordRow> {
   model: string;
   fields: FieldList;
+  /** Further models whose records its cards count. */
+  counts?: readonly string[];
   /** Conditions that always hold. Where the server gives them, nothing loads before, and it is asked once an opening. */
   domain?: () => Domain | Promise<Domain>;
   /** What the reads carry beside the session's context. */

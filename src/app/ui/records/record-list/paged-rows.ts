@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import type { Domain, RecordRow } from '@core/server/types';
+import type { RecordRow } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 
 const PAGE = 15;
@@ -12,7 +12,7 @@ interface Page<R> {
 
 /** The records that match one search, in its order. */
 export interface RowSource<T> {
-  rows(offset: number, limit: number, narrowed?: Domain): Promise<Page<T>>;
+  rows(offset: number, limit: number): Promise<Page<T>>;
   ids(limit: number): Promise<Page<RecordRow>>;
 }
 
@@ -48,10 +48,12 @@ export class PagedRows<T extends RecordRow> {
     return this.replace(() => this.source.rows(0, PAGE));
   }
 
-  /** Brings what is held up to date and keeps its depth. Of a long list only the rows around one are read again. */
-  renew(around?: number): Promise<void> {
-    const depth = Math.max(PAGE, this.rows().length);
-    return this.replace(() => (depth > 3 * PAGE ? this.readAround(depth, around) : this.source.rows(0, depth)));
+  /** Brings what is held up to date and keeps its depth. */
+  renew(): Promise<void> {
+    return this.replace(async () => {
+      const { records, length } = await this.source.rows(0, Math.max(PAGE, this.rows().length));
+      return { records: unchanged(this.rows(), records), length };
+    });
   }
 
   /** Adds the next page; one at a time, and none while what is held is being replaced. */
@@ -117,19 +119,6 @@ export class PagedRows<T extends RecordRow> {
     this.changed.clear();
   }
 
-  /** The ids tell what came, went or moved; the neighbours may have been changed through the view's pager. */
-  private async readAround(depth: number, around?: number): Promise<Page<T>> {
-    const held = this.rows();
-    const known = new Map(held.map((row) => [row.id, row]));
-    const place = held.findIndex(({ id }) => id === around);
-    const near = new Set(held.slice(Math.max(0, place - PAGE), place + PAGE + 1).map(({ id }) => id));
-    const { records, length } = await this.source.ids(depth);
-    const due = records.map(({ id }) => id).filter((id) => near.has(id) || !known.has(id));
-    const fresh = due.length ? (await this.source.rows(0, due.length, [['id', 'in', due]])).records : [];
-    for (const row of fresh) known.set(row.id, row);
-    return { records: records.flatMap(({ id }) => known.get(id) ?? []), length };
-  }
-
   private async addPage(): Promise<void> {
     const { isCurrent } = this;
     this.cut.set(undefined);
@@ -154,6 +143,15 @@ export class PagedRows<T extends RecordRow> {
     const from = Math.max(0, this.offset - overlap);
     return { ...(await this.source.rows(from, this.offset - from + PAGE)), from };
   }
+}
+
+/** A row that is as it was stays the same object, so that its card isn't drawn again. */
+function unchanged<T extends RecordRow>(held: readonly T[], fresh: readonly T[]): T[] {
+  const known = new Map(held.map((row) => [row.id, row]));
+  return fresh.map((row) => {
+    const before = known.get(row.id);
+    return before && JSON.stringify(before) === JSON.stringify(row) ? before : row;
+  });
 }
 
 /** A record that moved to a later page meanwhile must not stand twice. */

@@ -4,8 +4,10 @@ import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
 import { isReturn } from '@core/navigation/directions';
+import { onChange } from '@core/navigation/on-change';
 import { onAskedAgain, onReturn } from '@core/navigation/on-return';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
+import type { Change } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
@@ -42,6 +44,13 @@ abstract class RecordListHost<T extends RecordRow> {
       this.isReady = isReady;
       if (isReady && this.isShown) this.load(true);
     });
+    // What runs on a card brings that up to date itself.
+    const isTaken = (ids: readonly number[]) => ids.length > 0 && ids.every((id) => this.runner.on(id).length);
+    const isMine = ({ model }: Change) => model === this.table.model || this.table.counts?.includes(model);
+    onChange(
+      (change) => !!isMine(change) && !isTaken(change.ids),
+      () => this.list.reload(),
+    );
   }
 
   /** Made at its first use: a base class is built before its subclass has a table. */
@@ -61,26 +70,23 @@ abstract class RecordListHost<T extends RecordRow> {
 
   openRecord(id: number): void {
     const pages = this.table.withoutPager ? {} : { itemsPages: this.list.idsAround(id) };
-    this.openFrom(id, this.table.viewAddress! + id, { ...this.handOver(), ...pages });
+    this.openScreen(this.table.viewAddress! + id, { ...this.handOver(), ...pages });
   }
 
   editRecord(id: number): void {
-    this.openFrom(id, this.table.editAddress! + id, this.handOver());
+    this.openScreen(this.table.editAddress! + id, this.handOver());
   }
 
   addRecord(): void {
-    void this.router.navigateByUrl(this.table.addAddress!, { state: this.handOver() });
+    this.openScreen(this.table.addAddress!, this.handOver());
   }
 
-  /** Leads from a record's card to any screen; the return reads that record again. */
-  protected openFrom(id: number, address: string, state?: Record<string, unknown>): void {
-    this.list.opened = id;
+  protected openScreen(address: string, state?: Record<string, unknown>): void {
     void this.router.navigateByUrl(address, { state });
   }
 
   /** Runs a card's own action. */
   protected act(action: Action<T>, record: T): Promise<boolean> {
-    this.list.opened = record.id;
     return this.runner.run(action, record, this.list);
   }
 

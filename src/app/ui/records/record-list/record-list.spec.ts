@@ -110,21 +110,23 @@ describe('every row stands once', () => {
 });
 
 describe('a return', () => {
-  it('keeps any depth, and reads only what is new or near the opened record', async () => {
+  it('keeps any depth, and reads all rows again at once', async () => {
     const { list, server, reads, ids, readToEnd } = harbour(240, { sums: [{ field: 'tons', label: 'TONS' }] });
     await list.enter();
     await readToEnd();
-    list.opened = 226;
     Object.assign(server.boats[225]!, { name: 'Renamed', tons: 20 });
     server.boats.splice(99, 2);
     server.boats.unshift(...boats(300, 1));
+    const before = list.flat.rows()[0];
     reads.length = 0;
     await list.comeBack();
     await settled();
     expect(ids()).toEqual(server.boats.map(({ id }) => id));
     expect(list.flat.rows().find(({ id }) => id === 226)!['name']).toBe('Renamed');
     expect([list.flat.total(), list.sums()['tons']]).toEqual([239, 492]);
-    expect(reads.filter(({ fields }) => fields.includes('name')).map(({ limit }) => limit)).toEqual([31]);
+    expect(reads.filter(({ fields }) => fields.includes('name')).map(({ limit }) => limit)).toEqual([240]);
+    // A card whose record is as it was isn't drawn again.
+    expect(list.flat.rows()[1]).toBe(before);
   });
 
   it('keeps its groups open', async () => {
@@ -138,6 +140,17 @@ describe('a return', () => {
       [true, 19, 2],
       [false, 1, undefined],
     ]);
+  });
+
+  it('to a closed group finds as many rows as it had', async () => {
+    const { list, ids } = harbour(40, { startsWith: { grouping: 2 } });
+    await list.enter();
+    const group = list.groups()[0]!;
+    await list.toggleGroup(group);
+    await group.paged.next();
+    await list.toggleGroup(group);
+    await list.toggleGroup(group);
+    expect([group.show(), ids(group.paged).length, group.paged.hasMore()]).toEqual([true, 30, true]);
   });
 });
 

@@ -36,8 +36,6 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
   readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
   readonly failure = signal<unknown>(undefined);
   readonly isEmpty = computed(() => !this.flat.rows().length && !this.groups().length);
-  /** The record that was opened last: a return reads it again. */
-  opened?: number;
 
   private readonly reads: ListReads<T>;
   private readonly loads = new Newest();
@@ -189,7 +187,7 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
     try {
       if (!(await this.takeScope(isCurrent))) return;
       if (this.choices.isGrouped()) await this.readGroups(how, isCurrent);
-      else await (how === 'renew' ? this.flat.renew(this.opened) : this.flat.first());
+      else await (how === 'renew' ? this.flat.renew() : this.flat.first());
       if (!isCurrent()) return;
       this.state.set('loaded');
       void this.readFigures();
@@ -239,7 +237,7 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
   private async openGroup(group: ListGroup<T>): Promise<void> {
     const { paged, source } = group;
     try {
-      await group.open(this.opened);
+      await group.open();
     } catch (failure) {
       if (this.groups().includes(group)) this.fail(failure);
       return;

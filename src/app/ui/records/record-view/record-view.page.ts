@@ -2,13 +2,16 @@ import { Directive, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
+import { onChange } from '@core/navigation/on-change';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
+import type { Change } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import type { Loadable } from '@core/tools/loadable';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { isOffered } from '../rights';
-import { RecordView, Related } from './record-view';
+import { RecordView } from './record-view';
+import { type Follower, Related } from './shown-record';
 import type { ViewTable } from './view-table';
 
 /**
@@ -32,9 +35,17 @@ export abstract class RecordViewPage<T extends RecordRow> implements OnInit {
   protected readonly state = signal<OpeningState>({});
   readonly canEdit = signal(false);
 
-  private readonly followers: Pick<Related<T, unknown>, 'follow'>[] = [];
+  private readonly followers: Follower<T>[] = [];
   private hasEntered = false;
   private made?: RecordView<T>;
+
+  constructor() {
+    const isMine = ({ model, ids }: Change) => model === this.table.model && ids.includes(this.view.id());
+    onChange(
+      (change) => isMine(change) && !this.runner.on(this.view.id()).length,
+      () => this.view.reload(),
+    );
+  }
 
   /** Made at its first use: a base class is built before its subclass has a table. */
   get view(): RecordView<T> {

@@ -2,7 +2,8 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { readRecords } from '@data/erp/read-records';
 import { ActionRunner } from '@ui/basics/actions/action-runner';
 import { askedServer, settled } from '../../../../testing/asked-server';
-import { RecordView, Related } from './record-view';
+import { RecordView } from './record-view';
+import { Related } from './shown-record';
 import type { ViewTable } from './view-table';
 
 interface Boat {
@@ -31,7 +32,7 @@ beforeEach(() => {
   server = askedServer();
   const { odoo, loading } = server;
   crew = new Related(({ id }) => readRecords<string>(odoo, 'harbour.sailor', [id]));
-  const runner = new ActionRunner({ loading, ask, here: () => () => true });
+  const runner = new ActionRunner({ loading, ask, here: () => () => true, tell: vi.fn() });
   view = new RecordView(table, { odoo, loading, runner, translate: (key) => key }, [crew]);
 });
 
@@ -57,16 +58,21 @@ describe('a record', () => {
     expect([view.data()!.id, view.id(), crew.state(), crew.value()]).toEqual([3, 3, 'loading', undefined]);
   });
 
-  it.each([
-    ['fail', { data: { exception_type: 'access_error' } }, 'COMUN_LOADING_DATA_ERROR_ACCESS'],
-    ['answer', [], 'COMUN_LOADING_DATA_ERROR'],
-  ] as const)('stays when its successor can not be read, and the pager returns to it', async (end, reply, text) => {
+  it('stays when its successor can not be read, and the pager returns to it', async () => {
     void view.open(1, [1, 2]);
     await arrive({ id: 1 });
     void view.updateData(2);
-    await server.next()[0]![end](reply);
-    expect([view.data()!.id, view.id(), view.isLoading()]).toEqual([1, 1, false]);
-    expect(server.loading.showError).toHaveBeenLastCalledWith(text);
+    await server.next()[0]!.fail({ data: { exception_type: 'access_error' } });
+    expect([view.data()!.id, view.id(), view.failed()]).toEqual([1, 1, undefined]);
+    expect(server.loading.showError).toHaveBeenLastCalledWith('COMUN_LOADING_DATA_ERROR_ACCESS');
+  });
+
+  it('that is gone holds no pager up', async () => {
+    void view.open(1, [1, 2, 3]);
+    await arrive({ id: 1 });
+    void view.updateData(2);
+    await server.next()[0]!.answer([]);
+    expect([view.data(), view.id(), !!view.failed()]).toEqual([undefined, 2, true]);
   });
 
   it('stays when a related read fails, which can be asked for again', async () => {
@@ -92,6 +98,22 @@ describe('an action', () => {
     expect([ask.mock.calls, launch.mock.calls]).toEqual([[['LAUNCH?', undefined, undefined]], [[1]]]);
     await arrive({ id: 1, state: 'afloat' });
     expect(view.foot_buttons().map(({ label }) => label)).toEqual(['PAINT']);
+  });
+
+  it('is offered again only once its record is known', async () => {
+    const offered = () => view.foot_buttons().map(({ disabled }) => !disabled);
+    void view.open(1);
+    await arrive({ id: 1, state: 'dry' });
+    launch.mockRejectedValue(new Error('No answer came.'));
+    expect(offered()).toEqual([true, true]);
+    view.foot_buttons()[0]!.handler();
+    await settled();
+    expect(offered()).toEqual([false, false]);
+    await server.next()[0]!.fail();
+    expect([view.data()!.id, !!view.failed(), offered()]).toEqual([1, true, [false, false]]);
+    void view.updateData();
+    await arrive({ id: 1, state: 'afloat' });
+    expect(offered()).toEqual([true]);
   });
 
   it('patches no other record than its own', async () => {

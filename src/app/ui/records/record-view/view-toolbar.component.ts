@@ -9,6 +9,7 @@ export interface FootButton {
   label: string;
   /** The action runs only once the user has confirmed it. */
   ask: boolean;
+  disabled?: boolean;
   handler: () => void;
 }
 
@@ -20,7 +21,9 @@ export interface FootButton {
     @if (buttons().length) {
       <div class="view-toolbar">
         @for (button of buttons(); track $index) {
-          <button type="button" (click)="onClickButton(button)">{{ button.label | translate }}</button>
+          <button type="button" [disabled]="button.disabled" (click)="onClickButton(button)">
+            {{ button.label | translate }}
+          </button>
         }
       </div>
     }

@@ -6,7 +6,7 @@ import { type MemberKind, MembersDataService } from '@data/directory/members-dat
 import { type OrganizationCard, organizationListModel } from '@data/directory/organizations.models';
 import { type Service, servicesListModel } from '@data/directory/services.models';
 import { eventListModel, type SocialEvent } from '@data/events/events.models';
-import { Related } from '@ui/records/record-view/record-view';
+import { Related } from '@ui/records/record-view/shown-record';
 import { BusinessItemListComponent } from '../cards/business-item-list.component';
 import { GroupsItemListComponent } from '../cards/groups-item-list.component';
 import { OrganizationsItemListComponent } from '../cards/organizations-item-list.component';

@@ -1,8 +1,7 @@
-import { computed, type Signal, signal } from '@angular/core';
+import { computed, type Signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Loadable } from '@core/tools/loadable';
-import { Newest } from '@core/tools/newest';
-import { Related } from '@ui/records/record-view/record-view';
+import { Related, ShownRecord } from '@ui/records/record-view/shown-record';
 import type { ProfileTable } from './profile-table';
 
 /** What a profile needs of its screen. */
@@ -13,52 +12,18 @@ export interface ProfileScreen {
   giveWayTo(address: string): void;
 }
 
-/**
- * The steps of every profile: read the record and then what belongs to it, and step through the ids of the list that
- * opened it. Only the newest read counts.
- */
-export class ProfileView<T extends { id: number }> {
-  /** The record that is asked for. */
-  readonly id = signal(0);
-  /** The ids that the pager steps through. */
-  readonly pages = signal<readonly number[]>([]);
-  /** The record that has arrived. */
-  readonly data = signal<T | undefined>(undefined);
-  /** Changes with the record, not with each read of it. */
-  readonly shownId = computed(() => this.data()?.id);
-  /** The newest read has failed, and why. */
-  readonly failed = signal<{ failure: unknown } | undefined>(undefined);
-  /** What is shown isn't what was asked for. */
-  readonly isStale = computed(() => !!this.data() && !!this.id() && this.data()!.id !== this.id());
-
-  private readonly reads = new Newest();
-  private readonly followers: Pick<Related<T, unknown>, 'follow'>[] = [];
-
+/** What every profile does beside showing its record: it asks what the user may do there, and has a way out. */
+export class ProfileView<T extends { id: number }> extends ShownRecord<T> {
   constructor(
     readonly table: ProfileTable<T>,
     private readonly screen: ProfileScreen,
-  ) {}
-
-  open(id: number, pages: readonly number[] = []): Promise<void> {
-    this.pages.set(pages);
-    return this.updateData(id);
+  ) {
+    super(screen.loading, []);
   }
 
-  /** Reads the record anew, or another one. */
-  async updateData(id = this.id()): Promise<void> {
-    const { read, waitsFor } = this.table;
-    const isNewest = this.reads.start();
-    this.id.set(id);
-    this.failed.set(undefined);
-    if (waitsFor) await waitsFor();
-    if (!isNewest()) return;
-    const outcome = await this.screen.loading.during(read(id)).then(
-      (record) => ({ record, failure: undefined }),
-      (failure: unknown) => ({ record: undefined, failure }),
-    );
-    if (!isNewest()) return;
-    if (outcome.record) this.show(outcome.record);
-    else this.fail(outcome.failure);
+  override updateData(id?: number): Promise<void> {
+    const { waitsFor } = this.table;
+    return waitsFor ? waitsFor().then(() => super.updateData(id)) : super.updateData(id);
   }
 
   /** Something that is read after each read of the record, without holding it back. */
@@ -79,21 +44,26 @@ export class ProfileView<T extends { id: number }> {
     return computed(() => !!answer.value());
   }
 
-  private show(record: T): void {
-    const isSame = this.data()?.id === record.id;
-    this.data.set(record);
-    this.id.set(record.id);
-    for (const related of this.followers) void related.follow(record, isSame);
+  protected override read(id: number): Promise<T | undefined> {
+    return this.table.read(id);
+  }
+
+  protected override show(record: T): void {
+    super.show(record);
     if (this.screen.isShown()) this.table.shown?.(record);
   }
 
-  /** The record shown before stays, and the pager returns to it. */
-  private fail(failure: unknown): void {
+  protected override fail(failure: unknown): void {
     const { failsTo, tellsFailure } = this.table;
-    const address = this.screen.isShown() ? failsTo?.(failure === undefined) : undefined;
-    this.id.update((id) => this.data()?.id ?? id);
-    if (address) this.screen.giveWayTo(address);
-    else this.failed.set({ failure });
-    if (address ? tellsFailure : this.screen.isShown()) this.screen.loading.showError(failure);
+    const isMissing = failure === undefined;
+    const staysShown = !isMissing && this.shownId() === this.id();
+    const address = !staysShown && this.screen.isShown() ? failsTo?.(isMissing) : undefined;
+    if (!address) return super.fail(failure);
+    this.screen.giveWayTo(address);
+    if (tellsFailure) this.tell(failure);
+  }
+
+  protected override tell(failure: unknown): void {
+    if (this.screen.isShown()) super.tell(failure);
   }
 }

@@ -2,6 +2,7 @@ import { computed, DestroyRef, Directive, effect, inject, input, type OnInit, si
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { isShowing, ownPath } from '@core/navigation/directions';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import { onOwnAddress, onReturn } from '@core/navigation/on-return';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
 import { painted } from '@core/tools/painted';
@@ -16,6 +17,7 @@ import { ProfileView } from './profile-view';
 export abstract class ProfilePage<T extends { id: number }> implements OnInit {
   protected readonly router = inject(Router);
   private readonly loading = inject(LoadingService);
+  protected readonly navigator = inject(NavigatorService);
   private readonly life = inject(DestroyRef);
   private readonly openingState = injectOpeningState();
 
@@ -47,13 +49,19 @@ export abstract class ProfilePage<T extends { id: number }> implements OnInit {
     return (this.made ??= new ProfileView(this.table, {
       loading: this.loading,
       isShown: () => !this.life.destroyed && isShowing(this.router, this.path),
-      giveWayTo: (address) => void this.router.navigateByUrl(address, { replaceUrl: true }),
+      giveWayTo: (address) => this.giveWayTo(address),
     }));
   }
 
   /** The read goes out while the page still slides in. */
   ngOnInit(): void {
     this.enter(this.openingState());
+  }
+
+  /** The list that led here is still there, as it was left. */
+  private giveWayTo(address: string): void {
+    if (this.navigator.getDefaultHref().startsWith(address)) this.navigator.onClick_BeforePage();
+    else void this.router.navigateByUrl(address, { replaceUrl: true });
   }
 
   private enter(opened: OpeningState | undefined): void {
