@@ -52,11 +52,11 @@ test("a new task goes round its stages and to a colleague; another one's file is
   await confirm(page, 'En Progreso');
   await stage(page, 'En progreso');
 
-  // A second tap while the step is on its way.
+  // No second tap while the step is on its way.
   const step = await hold(page, '"wizard.action","method":"action_change_stage"');
   await confirm(page, 'En Revisión');
   await step.asked();
-  await button(page, 'En Revisión').tap();
+  assert.ok(await button(page, 'En Revisión').isDisabled());
   await step.release();
   await stage(page, 'En revisión');
   assert.equal(await page.locator('ion-alert').count(), 0);

@@ -1,5 +1,6 @@
 import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import type { Task } from '@data/projects/projects.models';
@@ -30,6 +31,7 @@ interface Reassignment {
 export class TaskReassignPage implements OnInit {
   private readonly odoo = inject(OdooProvider);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly changes = inject(Changes);
   private readonly runner = injectActionRunner();
 
   readonly data = input.required<Task>();
@@ -76,5 +78,6 @@ export class TaskReassignPage implements OnInit {
     const { responsibleId, responsibleComment } = this.form.values() as Reassignment;
     await reassignTask(this.odoo, this.data(), responsibleId[0], responsibleComment);
     this.reassigned()(responsibleId);
+    this.changes.tell('project.task', this.data().id);
   }
 }
