@@ -24,3 +24,18 @@ export function change<T extends object>(record: T, values: Partial<T>): void {
 
 /** Grows with each change: tells whether one came between two looks. */
 export const changeCount = (record: object): number => untracked(versionOf(record));
+
+const readTimes = new WeakMap<object, number>();
+
+/** When a record was read. It counts from the first question, so ask as soon as the record has come. */
+export function readAt(record: object): number {
+  const time = readTimes.get(record) ?? Date.now();
+  readTimes.set(record, time);
+  return time;
+}
+
+/** Gives a record the values of a new read. */
+export function renew<T extends object>(record: T, fresh: T): void {
+  readTimes.set(record, Date.now());
+  change(record, fresh);
+}

@@ -1,8 +1,9 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
-import { change, live } from '../live-record';
+import { readAt } from '../live-record';
 import { DirectChatService } from '../messaging/direct-chat.service';
 import { firstOf, type Nested } from './records';
 import { VantorDataService } from './vantor-data.service';
@@ -38,8 +39,6 @@ interface SocialRules {
   addressee?: (record: SocialRecord) => object | undefined;
   /** The partner who answers a chat. */
   chatsWith?: IdOf;
-  /** What the names of the user's own votes begin with; "iam" when missing. */
-  flags?: 'iam' | 'im';
   /** The counters wait for the server's answer instead of changing at once. */
   afterReply?: boolean;
 }
@@ -77,9 +76,9 @@ const RULES = {
     voted: itself,
     chatsWith: ({ generic_group_id }) => itsPartner(firstOf(generic_group_id)),
   },
-  post: { model: 'wall.news', voted: itself, flags: 'im' },
+  post: { model: 'wall.news', voted: itself },
   /** A post on a profile. */
-  profilePost: { model: 'wall.news', voted: itself, flags: 'im', afterReply: true },
+  profilePost: { model: 'wall.news', voted: itself, afterReply: true },
 } satisfies Record<string, SocialRules>;
 
 export type SocialKind = keyof typeof RULES;
@@ -94,44 +93,65 @@ export interface Counters {
   followed: boolean;
 }
 
+/** What the user has made of some counters. */
+interface Deed {
+  now: Partial<Counters>;
+  /** Of a record that was read later, its own counters are newer. */
+  until: number;
+}
+
+/** An answer that was on its way at the same time comes before that. */
+const LATE_MS = 60_000;
+
 /**
- * Votes, follows, contact and chat, the same for every kind of record. Votes and follows change the record itself, so
- * that every view of it shows the same; a failed request is only logged and changes nothing back.
+ * Votes, follows, contact and chat, the same for every kind of record. What the user has voted and followed is held
+ * here, by what it went to, so that all cards and profiles show the same. A failed request is only logged and changes
+ * nothing back.
  */
 @Injectable({ providedIn: 'root' })
 export class SocialActionsService {
+  private readonly odoo = inject(OdooProvider);
   private readonly wall = inject(WallDataService);
   private readonly partners = inject(VantorDataService);
   private readonly chats = inject(DirectChatService);
   private readonly router = inject(Router);
 
-  private readonly votes = new WeakMap<SocialRecord, Newest>();
+  private readonly deeds = signal<ReadonlyMap<string, Deed>>(new Map());
+  private readonly votes = new Map<string, Newest>();
 
   /** For templates and `computed`: they are told of every change. */
-  counters(record: SocialRecord): Counters {
-    const now = live(record);
+  counters(kind: SocialKind, record: SocialRecord): Counters {
+    const { model, voted, followed }: SocialRules = RULES[kind];
+    const keys = [this.keyOf(model, voted(record)), this.keyOf('follow', followed?.(record))];
+    const deeds = keys.map((key) => this.deeds().get(key)).filter((deed) => deed && readAt(record) < deed.until);
     return {
-      likes: now.likes ?? 0,
-      dislikes: now.dislikes ?? 0,
-      liked: !!(now.iam_like ?? now.im_like),
-      disliked: !!(now.iam_dislike ?? now.im_dislike),
-      followers: now.follow_me_count ?? 0,
-      followed: !!now.follow_me,
+      likes: record.likes ?? 0,
+      dislikes: record.dislikes ?? 0,
+      liked: !!(record.iam_like ?? record.im_like),
+      disliked: !!(record.iam_dislike ?? record.im_dislike),
+      followers: record.follow_me_count ?? 0,
+      followed: !!record.follow_me,
+      ...deeds[0]?.now,
+      ...deeds[1]?.now,
     };
   }
 
   /** The same vote again takes it back. */
   async vote(kind: SocialKind, record: SocialRecord, type: VoteType): Promise<void> {
-    const { model, voted, flags = 'iam', afterReply }: SocialRules = RULES[kind];
+    const { model, voted, afterReply }: SocialRules = RULES[kind];
     const id = voted(record);
     if (!id) return;
-    const isNewest = this.votesOf(record).start();
-    if (!afterReply) change(record, withVote(record, type, flags));
+    const key = this.keyOf(model, id);
+    const votes = this.votes.get(key) ?? new Newest();
+    this.votes.set(key, votes);
+    const isNewest = votes.start();
+    const count = () => this.keep(key, withVote(this.counters(kind, record), type));
+    if (!afterReply) count();
     try {
       const reply = await this.wall.setVotes(id, type, model);
       if (!reply) throw new Error('The server refused the vote.');
-      if (afterReply) change(record, withVote(record, type, flags));
-      if (isNewest()) change(record, { likes: reply.likes, dislikes: reply.dislikes });
+      if (afterReply) count();
+      if (isNewest()) this.keep(key, { likes: reply.likes, dislikes: reply.dislikes });
     } catch (error) {
       console.error(error);
     }
@@ -142,8 +162,9 @@ export class SocialActionsService {
     const { followed }: SocialRules = RULES[kind];
     const partnerId = followed?.(record);
     if (!partnerId) return;
-    const { follow_me, follow_me_count = 0 } = record;
-    change(record, { follow_me: !follow_me, follow_me_count: follow_me_count + (follow_me ? -1 : 1) });
+    const now = this.counters(kind, record);
+    const followers = now.followers + (now.followed ? -1 : 1);
+    this.keep(this.keyOf('follow', partnerId), { followed: !now.followed, followers });
     await this.partners.setFollow(partnerId).catch((error) => console.error(error));
   }
 
@@ -161,22 +182,23 @@ export class SocialActionsService {
     if (partnerId) void this.chats.launchDirectChat(partnerId, this.router.url);
   }
 
-  private votesOf(record: SocialRecord): Newest {
-    const votes = this.votes.get(record) ?? new Newest();
-    this.votes.set(record, votes);
-    return votes;
+  /** Who signs in next has done nothing yet. */
+  private keyOf(model: string, id: number | undefined): string {
+    return `${this.odoo.getContext().uid} ${model} ${id}`;
+  }
+
+  private keep(key: string, now: Partial<Counters>): void {
+    const until = Date.now() + LATE_MS;
+    this.deeds.update((deeds) => new Map(deeds).set(key, { now: { ...deeds.get(key)?.now, ...now }, until }));
   }
 }
 
 /** The counters after a vote: a second one takes it back, and nobody likes and dislikes at once. */
-function withVote(record: SocialRecord, type: VoteType, flags: 'iam' | 'im'): Partial<SocialRecord> {
-  const other = type === 'like' ? 'dislike' : 'like';
-  const [mine, opposite] = [`${flags}_${type}`, `${flags}_${other}`] as const;
-  const isMine = !record[mine];
+function withVote({ liked, disliked, likes, dislikes }: Counters, type: VoteType): Partial<Counters> {
+  const next = { liked: type === 'like' && !liked, disliked: type === 'dislike' && !disliked };
   return {
-    [`${type}s`]: (record[`${type}s`] ?? 0) + (isMine ? 1 : -1),
-    [`${other}s`]: (record[`${other}s`] ?? 0) - (record[opposite] ? 1 : 0),
-    [mine]: isMine,
-    [opposite]: !isMine && !!record[opposite],
+    ...next,
+    likes: likes + Number(next.liked) - Number(liked),
+    dislikes: dislikes + Number(next.disliked) - Number(disliked),
   };
 }

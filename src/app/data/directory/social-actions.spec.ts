@@ -21,7 +21,10 @@ beforeEach(() => {
   actions = TestBed.inject(SocialActionsService);
 });
 
-const counts = ({ likes, dislikes, iam_like, iam_dislike }: SocialRecord) => [likes, dislikes, iam_like, iam_dislike];
+const counts = (kind: SocialKind, record: SocialRecord) => {
+  const { likes, dislikes, liked, disliked } = actions.counters(kind, record);
+  return [likes, dislikes, liked, disliked];
+};
 
 it.each([
   // own vote before, tap, likes, dislikes, liked, disliked
@@ -34,16 +37,16 @@ it.each([
 ] as const)('after %s a tap on %s counts at once, and stays when it fails', async (before, tap, ...after) => {
   const record = { id: 1, likes: 3, dislikes: 5, iam_like: before === 'like', iam_dislike: before === 'dislike' };
   const voting = actions.vote('service', record, tap);
-  expect(counts(record)).toEqual(after);
+  expect(counts('service', record)).toEqual(after);
   await voting;
-  expect(counts(record)).toEqual(after);
+  expect(counts('service', record)).toEqual(after);
 });
 
 it('takes the server’s counts of the last tap', async () => {
   const answers: ((reply: SocialVoteReply) => void)[] = [];
   wall.setVotes.mockImplementation(() => new Promise((answer) => answers.push(answer)));
   const record = { id: 1, likes: 3, dislikes: 5, iam_like: false, iam_dislike: false };
-  const shown = TestBed.runInInjectionContext(() => computed(() => actions.counters(record)));
+  const shown = TestBed.runInInjectionContext(() => computed(() => actions.counters('event', record)));
   const votes = [actions.vote('event', record, 'like'), actions.vote('event', record, 'like')];
   expect(shown()).toMatchObject({ likes: 3, liked: false });
   answers[1]!({ likes: 10, dislikes: 1 });
@@ -57,10 +60,10 @@ it('waits for the answer on the posts of a profile', async () => {
   await actions.vote('profilePost', post, 'like');
   wall.setVotes.mockResolvedValue(false as never);
   await actions.vote('profilePost', post, 'like');
-  expect(post).toMatchObject({ likes: 3, im_like: false, im_dislike: true });
+  expect(counts('profilePost', post)).toEqual([3, 5, false, true]);
   wall.setVotes.mockResolvedValue({ likes: 8, dislikes: 2 });
   await actions.vote('profilePost', post, 'like');
-  expect(post).toMatchObject({ likes: 8, dislikes: 2, im_like: true, im_dislike: false });
+  expect(counts('profilePost', post)).toEqual([8, 2, true, false]);
 });
 
 it.each<[SocialKind, vote: unknown[], follow: number | undefined]>([
@@ -76,13 +79,31 @@ it.each<[SocialKind, vote: unknown[], follow: number | undefined]>([
   await actions.follow(kind, record);
   expect(wall.setVotes.mock.calls).toEqual([vote]);
   expect(partners.setFollow.mock.calls).toEqual(follow ? [[follow]] : []);
-  expect(record.follow_me_count).toBe(follow ? 6 : 7);
+  expect(actions.counters(kind, record).followers).toBe(follow ? 6 : 7);
 });
 
 it('does nothing for a member without a partner', async () => {
   const record: SocialRecord = { id: 12, partner_id: false, likes: 3, follow_me_count: 7 };
   await actions.vote('member', record, 'like');
   await actions.follow('member', record);
-  expect(record).toEqual({ id: 12, partner_id: false, likes: 3, follow_me_count: 7 });
+  expect(actions.counters('member', record)).toMatchObject({ likes: 3, followers: 7 });
   expect([wall.setVotes.mock.calls, partners.setFollow.mock.calls]).toEqual([[], []]);
+});
+
+it('shows a vote on every card and profile, until one was read anew', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const read = (likes: number, iam_like: boolean) => ({
+    id: 5,
+    likes,
+    iam_like,
+    partner_id: [5, 'Ana'] as [number, string],
+  });
+  const [profile, card] = [read(3, false), read(2, false)];
+  actions.counters('partner', card);
+  await actions.vote('member', profile, 'like');
+  expect(counts('partner', card)).toEqual([4, 0, true, false]);
+  vi.advanceTimersByTime(100_000);
+  expect(counts('partner', card)).toEqual([4, 0, true, false]);
+  expect(counts('partner', read(9, false))).toEqual([9, 0, false, false]);
+  vi.useRealTimers();
 });

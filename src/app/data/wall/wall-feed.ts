@@ -1,6 +1,6 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain } from '@core/server/types';
-import { change } from '../live-record';
+import { renew } from '../live-record';
 import type { WallFeedParams, WallFeedReply, WallPost } from './wall.models';
 import { type ListPage, PagedList } from '../paged-list';
 
@@ -25,7 +25,7 @@ export class WallFeed extends PagedList<WallPost> {
   }
 
   protected override renewed(held: WallPost, fresh: WallPost): WallPost {
-    change(held, fresh);
+    renew(held, fresh);
     return held;
   }
 }

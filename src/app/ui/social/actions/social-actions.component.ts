@@ -23,5 +23,5 @@ export class SocialActionsComponent {
   readonly follow = input(false, { transform: booleanAttribute });
   readonly votes = input(true, { transform: booleanAttribute });
 
-  protected readonly counters = computed(() => this.social.counters(this.record()));
+  protected readonly counters = computed(() => this.social.counters(this.kind(), this.record()));
 }

@@ -41,7 +41,7 @@ beforeEach(() => {
   getUser.mockReset().mockResolvedValue({ ...new Users(2, 'ana'), partner_id: 40, display_name: 'Ana' });
   TestBed.configureTestingModule({
     providers: [
-      { provide: OdooProvider, useValue: { sendRequest } },
+      { provide: OdooProvider, useValue: { sendRequest, getContext: () => ({ uid: 7 }) } },
       { provide: UsersService, useValue: { getUser, getUserState: () => userState } },
     ],
   });

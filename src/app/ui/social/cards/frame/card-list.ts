@@ -1,4 +1,5 @@
 import { booleanAttribute, computed, Directive, input, output, signal } from '@angular/core';
+import { readAt } from '@data/live-record';
 import { inSteps } from '@ui/lists/in-steps';
 import { LeadingCards } from './leading-cards';
 
@@ -22,7 +23,7 @@ export abstract class CardList<T extends { id: number }> extends LeadingCards<T>
   /** The record whose profile is being opened. */
   readonly itemClicked = output<T>();
 
-  private readonly all = computed(() => (this.itemsList() || []).filter(Boolean));
+  private readonly all = computed(() => (this.itemsList() || []).filter((record) => record && readAt(record)));
   readonly seeMore = signal(true);
   readonly canToggle = computed(() => this.accordeon() && this.all().length > MAX_TO_SEE);
   readonly items = computed(() => (this.canToggle() && this.seeMore() ? this.all().slice(0, MAX_TO_SEE) : this.all()));
