@@ -65,7 +65,7 @@ test('the chosen group comes first, stands behind the links and is named in the 
   const names = await cards(page).locator('h2').allTextContents();
   assert.deepEqual([names[0], names.length, new Set(names).size], ['Cámara de Panaderos del Litoral', 10, 10]);
 
-  await link(page, 0);
+  await cards(page).first().locator('h2').tap();
   await page.waitForURL('**/organization-view/25');
   await page.locator('app-organization-view h1').getByText('Cámara de Panaderos').waitFor();
   await overlayIsGone(page);

@@ -1,10 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Locator } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
 import { hold } from './support/records.ts';
-import { sent } from './support/walk.ts';
+import { back, sent } from './support/walk.ts';
 
 const COMMENT = '/website_mail/post/json';
 
@@ -273,6 +274,21 @@ test('failing and slow answers cost nothing that was there', async (t) => {
   await pull();
   await until(async () => (await posts.count()) === 10);
   assert.equal((await sent(app, '/app/wall')).length, 2);
+});
+
+test('who comes back to more new posts than the wall held sees them from the first on', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('ana');
+  const old = await scrollTo(app, 'trajo cosas raras');
+  await old.locator('.contexto button').last().tap();
+  const luis = await Client.of(app.url, 'luis');
+  for (let number = 1; number <= 40; number++) {
+    await luis.rpc('/website_wall/wall/post', { content: `Pan ${number}`, attachments: [] });
+  }
+  await back(page);
+  await postWith(app, 'Pan 40').waitFor();
+  assert.equal(await (await scroller(app)).evaluate((element) => element.scrollTop), 0);
 });
 
 test('a wall of 200 posts scrolls to its end', async (t) => {

@@ -140,7 +140,14 @@ export class WallListPage {
   }
 
   private async init(): Promise<void> {
-    await Promise.all([this.feed.refresh().catch((error) => console.error(error)), this.readUser()]);
+    await Promise.all([this.renew().catch((error) => console.error(error)), this.readUser()]);
+  }
+
+  /** Where more posts are new than were held, none is left that could keep the place. */
+  private async renew(): Promise<void> {
+    const before = new Set(this.feed.records().map(({ id }) => id));
+    await this.feed.refresh();
+    if (before.size && !this.feed.records().some(({ id }) => before.has(id))) void this.content().scrollToTop();
   }
 
   /** Who asked for a read is told of its failure; a list without posts shows it itself. */
