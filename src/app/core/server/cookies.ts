@@ -20,7 +20,8 @@ export class Cookies {
     this.deleteAllCookies();
   }
 
-  private deleteAllCookies(): void {
+  /** The page's own; the held id stays. */
+  deleteAllCookies(): void {
     for (const { name } of cookiesOfPage()) {
       const expired = `${name}=;expires=Thu, 01 Jan 1970 00:00:00 GMT`;
       document.cookie = expired;

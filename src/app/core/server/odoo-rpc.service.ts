@@ -3,12 +3,23 @@ import { deviceStore, parseJson } from '../settings/device-store';
 import { STORAGE_KEY_USER_CONTEXT } from '../settings/keys';
 import { pause } from '../tools/pause';
 import { Cookies } from './cookies';
-import { HttpFailure, isSessionExpired, isWrongLogin, OdooError, ServerErrorTrace, toOdooError } from './failures';
+import {
+  HttpFailure,
+  isSessionExpired,
+  isTurnedAway,
+  isWrongLogin,
+  OdooError,
+  type ServerErrorTrace,
+  toOdooError,
+  TurnedAway,
+} from './failures';
 import { SharedRun } from './shared-run';
 import { CALL_LIMIT_MS, inTime, limitForSending, LONG_CALL_LIMIT_MS } from './time-limit';
 import type { Domain, FieldList } from './types';
 
 const JSON_POST = { 'Content-Type': 'application/json' };
+/** What people without an account ask for doesn't wait for a sign-in. */
+const OPEN_PATHS = /^\/(web\/app|website_search\/public)\//;
 /** How long the second call that ends a session waits for the first. */
 const DESTROY_WAIT_MS = 1000;
 
@@ -45,6 +56,10 @@ export interface RequestOptions {
   binary?: boolean;
   /** Gives the request up. */
   signal?: AbortSignal;
+  /** Takes a reply that comes after the request was given up. */
+  late?: (reply: unknown) => void;
+  /** Names another session than the present one. */
+  sessionId?: string;
   /** After how many ms without an answer it fails, where the usual time doesn't fit. */
   limit?: number;
   /** Asks this server, without the session and its cookies. */
@@ -64,6 +79,8 @@ interface Setup {
   storedAccount?: () => Account | undefined;
   /** The server doesn't let the stored account in any more. */
   accountRefused?: () => void;
+  /** A call has signed the stored account in anew. */
+  renewed?: (reply: SignInReply) => void;
 }
 
 interface Reply {
@@ -80,19 +97,19 @@ export class OdooRPCService {
   private readonly cookies = new Cookies();
   private odoo_server = '';
   private http_auth?: string;
+  private hooks: Omit<Setup, 'odoo_server' | 'http_auth'> = {};
   private context: UserContext = storedContext();
   private sessionEnd = new AbortController();
-  private storedAccount?: () => Account | undefined;
-  private accountRefused?: () => void;
+  /** Who has signed in; their context stays as it is when the session is renewed. */
+  private user?: string;
   private readonly signingIn = new SharedRun<SignInReply>();
   /** How many times the server has opened a session. */
   private opened = 0;
 
-  init({ odoo_server, http_auth, storedAccount, accountRefused }: Setup): void {
+  init({ odoo_server, http_auth, ...hooks }: Setup): void {
     this.odoo_server = odoo_server;
     this.http_auth = http_auth;
-    this.storedAccount = storedAccount;
-    this.accountRefused = accountRefused;
+    this.hooks = hooks;
   }
 
   setOdooServer(address: string): void {
@@ -121,17 +138,19 @@ export class OdooRPCService {
   }
 
   /**
-   * The server ends a session that was idle for long. It refuses a call before doing anything, so the call is made
-   * again once the stored account is signed in anew. Nobody else hears of it: `session` goes on.
+   * What needs a session waits for a sign-in that is under way, and fails with it. The server ends a session that was
+   * idle for long: it refuses a call before doing anything, so the call is made again once the stored account is signed
+   * in anew, and `session` goes on. Parameters that follow the session are given as a function.
    */
   async sendRequest(path: string, params: unknown, options: RequestOptions = {}): Promise<unknown> {
-    const { session, opened } = this;
+    const { session } = this;
+    const signingIn = OPEN_PATHS.test(path) ? undefined : this.signingIn.of(session);
+    if (signingIn) await signingIn;
+    const { opened } = this;
     try {
       return await this.ask(path, params, options);
     } catch (failure) {
-      if (!isSessionExpired(failure) || session.aborted) throw failure;
-      const isRenewed = opened < this.opened || (await this.renewSession(session));
-      if (!isRenewed || session.aborted) throw failure;
+      if (session.aborted || !(await this.hasNewSession(failure, session, opened))) throw failure;
       return this.ask(path, params, options);
     }
   }
@@ -139,11 +158,7 @@ export class OdooRPCService {
   /** A sign-in that `isRetry` is the same user's: what they have asked for meanwhile stays valid. */
   async login(login: string, password: string, version?: string, isRetry = false): Promise<SignInReply> {
     const session = isRetry ? this.session : this.startSession();
-    const reply = await this.openSession(session, { login, password, version });
-    if (session.aborted) throw new OdooError('superseded', '', reply);
-    this.context = reply.user_context ?? {};
-    deviceStore.set(STORAGE_KEY_USER_CONTEXT, JSON.stringify(this.context));
-    return reply;
+    return this.openSession(session, { login, password, version });
   }
 
   /** Signs in to a server only to see whether it lets the account in: the session that runs stays as it is. */
@@ -153,14 +168,15 @@ export class OdooRPCService {
 
   /**
    * Ends the session on the server, and then the one of a cookie that the page can't reach, so that the server replaces
-   * it. Never rejects; `signal` gives both calls up.
+   * it. A sign-in that is under way is given up. Never rejects; `signal` gives both calls up.
    */
   async destroySession(signal: AbortSignal): Promise<void> {
-    const destroy = () => this.ask('/web/session/destroy', {}, { signal }).catch(() => undefined);
-    const own = destroy();
+    const sessionId = this.cookies.get_sessionId();
+    this.startSession();
+    const own = this.destroy({ sessionId, signal });
     await Promise.race([own, pause(DESTROY_WAIT_MS)]);
     this.cookies.delete_sessionId();
-    await Promise.all([own, destroy()]);
+    await Promise.all([own, this.destroy({ signal })]);
   }
 
   /** Forgets the session on the device; the server isn't asked. */
@@ -183,8 +199,8 @@ export class OdooRPCService {
     limit: number,
     asAdmin = false,
   ): Promise<SearchReadReply> {
-    const context = asAdmin ? { ...this.context, asAdmin: true } : this.context;
-    const params = { model, domain, fields, limit, context };
+    const context = () => (asAdmin ? { ...this.context, asAdmin: true } : this.context);
+    const params = () => ({ model, domain, fields, limit, context: context() });
     return this.sendRequest('/web/dataset/search_read', params) as Promise<SearchReadReply>;
   }
 
@@ -193,31 +209,60 @@ export class OdooRPCService {
     return handleOdooErrors(await this.post(path, params, options));
   }
 
-  /** False where the stored account isn't let in any more; rejects where the line fails. */
-  private async renewSession(session: AbortSignal): Promise<boolean> {
+  /** Whether another session stands for the one in which a call has failed, `opened` being the count at that time. */
+  private async hasNewSession(failure: unknown, session: AbortSignal, opened: number): Promise<boolean> {
+    // A GET isn't told whether the session or a right was missing: any call is, and renews the session on its way.
+    if (failure instanceof TurnedAway) await this.sendRequest('/web/session/get_session_info', {});
+    else if (!isSessionExpired(failure)) return false;
+    else if (opened === this.opened) await this.renewSession(session);
+    return opened < this.opened && !session.aborted;
+  }
+
+  /** Rejects where the sign-in fails by anything else than a refused account. */
+  private async renewSession(session: AbortSignal): Promise<void> {
     this.cookies.delete_sessionId();
-    const account = this.storedAccount?.();
-    if (!account) return false;
+    const account = this.hooks.storedAccount?.();
+    // In another tab somebody else may have signed in meanwhile.
+    if (!account || (this.user && this.user !== account.login)) return;
     try {
-      await this.openSession(session, account);
-      return true;
+      this.hooks.renewed?.(await this.openSession(session, account));
     } catch (failure) {
-      if (failure instanceof HttpFailure) throw failure;
-      if (isWrongLogin(failure) && !session.aborted) this.accountRefused?.();
-      return false;
+      if (session.aborted) return;
+      if (!isWrongLogin(failure)) throw failure;
+      this.hooks.accountRefused?.();
     }
   }
 
   /** One sign-in serves all who need it at the same time. */
   private openSession(session: AbortSignal, account: Account): Promise<SignInReply> {
     return this.signingIn.join(session, async () => {
-      const reply = await this.authenticate(account);
-      if (!session.aborted) {
-        this.cookies.set_sessionId(reply.session_id ?? '');
-        this.opened++;
+      const late = (reply: unknown) => this.dropSession((reply as Reply).result as Partial<SignInReply>);
+      const reply = await this.authenticate(account, { signal: session, late });
+      if (session.aborted) {
+        this.dropSession(reply);
+        throw new OdooError('superseded', '', reply);
       }
+      this.cookies.set_sessionId(reply.session_id ?? '');
+      this.opened++;
+      if (this.user === undefined) this.adopt(reply);
       return reply;
     });
+  }
+
+  private adopt({ username = '', user_context = {} }: SignInReply): void {
+    this.user = username;
+    this.context = user_context;
+    deviceStore.set(STORAGE_KEY_USER_CONTEXT, JSON.stringify(user_context));
+  }
+
+  /** The server has opened it for somebody who has left meanwhile. */
+  private dropSession({ session_id: sessionId }: Partial<SignInReply> = {}): void {
+    this.cookies.deleteAllCookies();
+    if (sessionId) void this.destroy({ sessionId });
+  }
+
+  private destroy(options: RequestOptions): Promise<unknown> {
+    return this.ask('/web/session/destroy', {}, options).catch(() => undefined);
   }
 
   private async authenticate(account: Account, options: RequestOptions = {}): Promise<SignInReply> {
@@ -227,13 +272,14 @@ export class OdooRPCService {
   }
 
   private callModel(path: string, model: string, method: string, args: unknown[], kwargs: Kwargs, asAdmin: boolean) {
-    const context = { ...kwargs.context, ...this.context, ...(asAdmin && { asAdmin: true }) };
-    return this.sendRequest(path, { model, method, args, kwargs: { ...kwargs, context } });
+    const context = () => ({ ...kwargs.context, ...this.context, ...(asAdmin && { asAdmin: true }) });
+    return this.sendRequest(path, () => ({ model, method, args, kwargs: { ...kwargs, context: context() } }));
   }
 
   private startSession(): AbortSignal {
     this.sessionEnd.abort();
     this.sessionEnd = new AbortController();
+    this.user = undefined;
     this.cookies.delete_sessionId();
     return this.session;
   }
@@ -244,8 +290,12 @@ export class OdooRPCService {
     return this.exchange(path, { ...options, limit }, { method: 'POST', body }) as Promise<Reply>;
   }
 
-  private get(path: string, options: RequestOptions): Promise<unknown> {
-    return this.exchange(path, { limit: options.binary ? LONG_CALL_LIMIT_MS : CALL_LIMIT_MS, ...options });
+  private async get(path: string, options: RequestOptions): Promise<unknown> {
+    try {
+      return await this.exchange(path, { limit: options.binary ? LONG_CALL_LIMIT_MS : CALL_LIMIT_MS, ...options });
+    } catch (failure) {
+      throw failure instanceof HttpFailure && isTurnedAway(failure) ? new TurnedAway(failure) : failure;
+    }
   }
 
   /** The time limit holds until the whole body has come. */
@@ -261,14 +311,14 @@ export class OdooRPCService {
       const response = await fetch(url, { ...sent, signal }).catch(failedLine(url));
       if (!response.ok)
         throw new HttpFailure(response.status, response.statusText, url, await response.text().catch(() => ''));
-      return binary ? response.blob().catch(failedLine(url)) : readJson(response);
+      return binary ? readFile(response) : readJson(response);
     });
   }
 
-  private buildHeaders({ headers = JSON_POST, otherServer }: RequestOptions): Record<string, string> {
+  private buildHeaders({ headers = JSON_POST, otherServer, sessionId }: RequestOptions): Record<string, string> {
     return {
       ...headers,
-      'X-Openerp-Session-Id': otherServer ? '' : this.cookies.get_sessionId(),
+      'X-Openerp-Session-Id': otherServer ? '' : (sessionId ?? this.cookies.get_sessionId()),
       'X-Openerp': '10',
       ...(this.http_auth && !otherServer && { Authorization: `Basic ${btoa(this.http_auth)}` }),
     };
@@ -285,7 +335,8 @@ function storedContext(): UserContext {
   return parseJson<UserContext>(deviceStore.get(STORAGE_KEY_USER_CONTEXT)) ?? { lang: 'en_US' };
 }
 
-const buildRequest = (params: unknown) => JSON.stringify({ jsonrpc: '2.0', method: 'call', params });
+const buildRequest = (params: unknown) =>
+  JSON.stringify({ jsonrpc: '2.0', method: 'call', params: typeof params === 'function' ? params() : params });
 
 const asBody = (params: unknown) =>
   params instanceof URLSearchParams || typeof params === 'string' ? params : JSON.stringify(params);
@@ -295,6 +346,13 @@ function failedLine(url: string): (error: unknown) => never {
   return (error) => {
     throw new HttpFailure(0, 'Unknown Error', url, error);
   };
+}
+
+/** A page in its place is the server's way to say that there is none. */
+async function readFile(response: Response): Promise<Blob> {
+  const file = await response.blob().catch(failedLine(response.url));
+  if (!file.type.startsWith('text/html')) return file;
+  throw new HttpFailure(response.status, response.statusText, response.url, await file.text());
 }
 
 async function readJson(response: Response): Promise<unknown> {

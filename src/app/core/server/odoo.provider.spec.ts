@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { expired, fakeServer, result, type Sent } from '../../../testing/fake-server';
 import { until } from '../../../testing/waiting';
+import { isAccessRefused } from './failure-words';
 import { HttpFailure, OdooError } from './failures';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { OdooProvider } from './odoo.provider';
@@ -193,9 +194,16 @@ describe('a session', () => {
   describe('that the server has ended', () => {
     const sessionIds = (requests: Sent[]) => requests.map(({ headers }) => headers['X-Openerp-Session-Id']);
 
-    async function setUpMember() {
-      const replies = ['abc', 'def'];
-      const all = setUp(({ headers }) => (headers['X-Openerp-Session-Id'] === 'def' ? result([1]) : expired), replies);
+    /** The first session has ended, the second is live. */
+    async function setUpMember(get?: (isLive: boolean) => unknown) {
+      const all = setUp(
+        ({ headers, method }) => {
+          const isLive = headers['X-Openerp-Session-Id'] === 'def';
+          if (method === 'GET') return get!(isLive);
+          return isLive ? result([1]) : expired;
+        },
+        ['abc', 'def'],
+      );
       const settings = TestBed.inject(LocalConfigProvider);
       settings.setUser('ana');
       await settings.setPass('ana');
@@ -211,13 +219,86 @@ describe('a session', () => {
       expect(session.aborted).toBe(false);
     });
 
-    it('is not asked for twice by a call that was made before the sign-in had ended', async () => {
+    it('is not renewed for somebody else, who has signed in in another tab', async () => {
       const { odoo, requests } = await setUpMember();
       await odoo.login('ana', 'ana');
+      TestBed.inject(LocalConfigProvider).setUser('luis');
+      await expect(odoo.call('m', 'f', [])).rejects.toMatchObject({ title: 'session_expired' });
+      expect(requests).toHaveLength(2);
+    });
+
+    const page = () =>
+      new Response('<!doctype html><title>Sign in</title>', { headers: { 'Content-Type': 'text/html' } });
+    const turnedAway: [string, () => Response][] = [
+      ['a status', () => new Response('{}', { status: 401 })],
+      ['a page', page],
+    ];
+    const gets: [string, (odoo: OdooProvider) => Promise<unknown>][] = [
+      ['a reply', (odoo) => odoo.sendRequestGetNormal('/get')],
+      ['a file', (odoo) => odoo.sendRequestGet('/get').then(async (file) => JSON.parse(await file.text()) as unknown)],
+    ];
+    const cases = gets.flatMap(([what, get]) => turnedAway.map(([how, refuse]) => [what, how, get, refuse] as const));
+
+    it.each(cases)('is renewed for %s that it had answered with %s', async (_what, _how, get, refuse) => {
+      const { odoo, requests } = await setUpMember((isLive) => (isLive ? [7] : refuse()));
+      await odoo.login('ana', 'ana');
+      expect(await get(odoo)).toEqual([7]);
+      expect(requests.filter(({ url }) => url.endsWith('/get'))).toHaveLength(2);
+    });
+
+    it.each(cases)('is not to blame where %s is answered with %s in a live one', async (_what, _how, get, refuse) => {
+      const { odoo, requests } = await setUpMember(refuse);
+      await odoo.login('ana', 'ana');
+      await odoo.call('m', 'f', []);
+      await expect(get(odoo)).rejects.toSatisfy(isAccessRefused);
+      expect(requests.filter(({ url }) => url.endsWith('/get'))).toHaveLength(1);
+    });
+  });
+
+  describe('that is on its way', () => {
+    function setUpSlow() {
+      const signIns: ((reply: unknown) => void)[] = [];
+      const requests = fakeServer(({ url }) =>
+        url.endsWith('/authenticate') ? new Promise((answer) => signIns.push(answer)) : result([1]),
+      );
+      return { odoo: TestBed.inject(OdooProvider), requests, signIns };
+    }
+
+    it('is awaited by what needs it, and by nothing else', async () => {
+      const { odoo, requests, signIns } = setUpSlow();
       const signingIn = odoo.login('ana', 'ana');
-      expect(await odoo.call('m', 'early', [])).toEqual([1]);
-      await signingIn;
-      expect(sessionIds(requests)).toEqual(['', '', '', 'def']);
+      const list = odoo.searchRead4List('m', [], ['id']);
+      await odoo.sendRequest('/web/app/token_user', { token: 'x' });
+      expect(requests).toHaveLength(2);
+      signIns[0]!(result({ ...SESSION, user_context: { lang: 'zh_CN', uid: 7 } }));
+      await Promise.all([signingIn, list]);
+      expect(requests[2]!.headers['X-Openerp-Session-Id']).toBe('abc');
+      expect(requests[2]!.body).toContain('"context":{"lang":"zh_CN","uid":7}');
+    });
+
+    it('takes what waits for it along when it fails', async () => {
+      const { odoo, requests, signIns } = setUpSlow();
+      const outcomes = Promise.allSettled([odoo.login('ana', 'ana'), odoo.call('m', 'f', [])]);
+      await until(() => signIns.length === 1);
+      signIns[0]!({ jsonrpc: '2.0', error: { code: 200, message: 'Under repair' } });
+      expect(await outcomes).toMatchObject([
+        { reason: { title: 'Under repair' } },
+        { reason: { title: 'Under repair' } },
+      ]);
+      expect(requests).toHaveLength(1);
+    });
+
+    it('is ended where its answer comes after the sign-out', async () => {
+      const { odoo, requests, signIns } = setUpSlow();
+      const signingIn = odoo.login('ana', 'ana').catch((failure: unknown) => failure);
+      await until(() => signIns.length === 1);
+      await odoo.destroySession(new AbortController().signal);
+      signIns[0]!(result(SESSION));
+      expect(await signingIn).toBeInstanceOf(HttpFailure);
+      await until(() => requests.some(({ headers }) => headers['X-Openerp-Session-Id'] === 'abc'));
+      expect(requests.at(-1)!.url).toMatch(/\/web\/session\/destroy$/);
+      await odoo.call('m', 'f', []);
+      expect(requests.at(-1)!.headers['X-Openerp-Session-Id']).toBe('');
     });
   });
 

@@ -26,6 +26,9 @@ export class OdooProvider {
   private readonly settings = inject(LocalConfigProvider);
   private readonly changes = inject(Changes);
 
+  private readonly renewals = new Subject<SignInReply>();
+  /** A call has signed the stored account in anew, since the session had ended or there was none. */
+  readonly renewed = this.renewals.asObservable();
   private readonly refusals = new Subject<void>();
   /** An ended session couldn't be followed by another: the stored account isn't let in any more. */
   readonly accountRefused = this.refusals.asObservable();
@@ -35,6 +38,7 @@ export class OdooProvider {
       odoo_server: this.settings.getServer(),
       storedAccount: () => this.storedAccount(),
       accountRefused: () => this.refusals.next(),
+      renewed: (reply) => this.renewals.next(reply),
     });
   }
 
@@ -159,9 +163,9 @@ export class OdooProvider {
     offset = 0,
     limit = 0,
   ): Promise<SearchReadReply<T>> {
-    const merged = { ...context, ...this.getContext() };
-    const params = { model, domain, fields, sort, offset, limit, context: merged };
-    return this.sendRequest('/web/dataset/search_read', params);
+    const merged = () => ({ ...context, ...this.getContext() });
+    const params = () => ({ model, domain, fields, sort, offset, limit, context: merged() });
+    return this.rpc.sendRequest('/web/dataset/search_read', params) as Promise<SearchReadReply<T>>;
   }
 
   /** The id behind an XML id; false where the server knows none. */

@@ -2,8 +2,13 @@
 export class SharedRun<T> {
   private running?: { session: AbortSignal; result: Promise<T> };
 
+  /** What runs for a session, if anything does. */
+  of(session: AbortSignal): Promise<T> | undefined {
+    return this.running?.session === session ? this.running.result : undefined;
+  }
+
   join(session: AbortSignal, run: () => Promise<T>): Promise<T> {
-    return this.running?.session === session ? this.running.result : this.start(session, run);
+    return this.of(session) ?? this.start(session, run);
   }
 
   /** Runs anew, whatever runs; who joins later gets this one. */

@@ -11,9 +11,18 @@ const UPLOAD_LENGTH = 50_000;
 export const limitForSending = (body: unknown): number =>
   String(body).length > UPLOAD_LENGTH ? LONG_CALL_LIMIT_MS : CALL_LIMIT_MS;
 
+interface Limits<T> {
+  url: string;
+  limit: number;
+  /** Gives the exchange up. */
+  signal?: AbortSignal;
+  /** Takes an answer that comes all the same: not every phone can call a request back. */
+  late?: (answer: T) => void;
+}
+
 /** Runs an exchange, and gives it up when its time is over or its caller leaves. */
 export function inTime<T>(
-  { url, limit, signal }: { url: string; limit: number; signal?: AbortSignal },
+  { url, limit, signal, late }: Limits<T>,
   exchange: (signal: AbortSignal) => Promise<T>,
 ): Promise<T> {
   return new Promise<T>((resolve, reject) => {
@@ -26,7 +35,7 @@ export function inTime<T>(
     const timer = setTimeout(giveUp, limit);
     signal?.addEventListener('abort', giveUp);
     exchange(running.signal)
-      .then(resolve, reject)
+      .then((answer) => (running.signal.aborted ? late?.(answer) : resolve(answer)), reject)
       .finally(() => {
         clearTimeout(timer);
         signal?.removeEventListener('abort', giveUp);

@@ -65,6 +65,25 @@ describe('signing in', () => {
     expect([settings.getPass(), open.mock.calls[0]![0]]).toEqual(['', '/login']);
   });
 
+  it('by a call makes good what the start has failed to do', async () => {
+    let isFailing = true;
+    const { users, settings, odoo } = setUp(({ url, headers }) => {
+      if (url.endsWith('/authenticate')) return isFailing ? { error: { message: 'Under repair' } } : undefined;
+      return headers['X-Openerp-Session-Id'] ? undefined : expired;
+    });
+    settings.setUser('ana');
+    await settings.setPass('ana');
+    await users.loginPassive('', 'ana', 'ana');
+    const states: boolean[] = [];
+    users.getUserState().subscribe((ready) => states.push(ready));
+    expect(users.signInFailure()).toMatchObject({ title: 'Under repair' });
+    isFailing = false;
+    await odoo.call('m', 'f', []);
+    await until(() => states.length === 2);
+    expect([states, users.signInFailure()]).toEqual([[false, true], undefined]);
+    expect(odoo.getContext().uid).toBe(7);
+  });
+
   it('in the background ends the stay on the device when the account is refused', async () => {
     const { users, settings } = setUp(({ url }) => (url.endsWith('/authenticate') ? result(false) : undefined));
     const open = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);

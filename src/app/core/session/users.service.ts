@@ -14,6 +14,7 @@ import { type HeldGroups, Users } from '../database/users';
 import { UtilsService } from '../links/utils.service';
 import { type ChatInfo, ChatOverview } from '../messages/chat-overview';
 import { asRoot, isShowing } from '../navigation/directions';
+import { AppBadge } from '../phone/badge';
 import { isWrongLogin, OdooError } from '../server/failures';
 import type { SignInReply } from '../server/odoo-rpc.service';
 import { OdooProvider } from '../server/odoo.provider';
@@ -38,6 +39,8 @@ export class UsersService {
   private readonly translate = inject(TranslateService);
   private readonly links = inject(UtilsService);
   private readonly chats = inject(ChatOverview);
+  private readonly badge = inject(AppBadge);
+  private readonly lang = inject(Lang);
 
   private readonly userStatus = new BehaviorSubject(false);
   private readonly refreshing = new SharedRun<Users>();
@@ -49,6 +52,10 @@ export class UsersService {
 
   constructor() {
     this.odoo.accountRefused.subscribe(() => this.endStay());
+    // A call has made good what the sign-in at start had failed to do.
+    this.odoo.renewed.subscribe((reply) => {
+      if (!this.userStatus.value) void this.welcome(reply, true);
+    });
   }
 
   /** True after each successful sign-in, false after a failed one; signing out says nothing. */
@@ -59,15 +66,13 @@ export class UsersService {
   /** Signs in and announces it; the caller stores the password. */
   async login(server: string, user: string, password: string, version?: string, isRetry = false): Promise<SignInReply> {
     if (!isRetry) this.forgetFailure();
+    const isStored = this.isLogin();
     this.odoo.setOdooServer(server);
     const signingIn = this.odoo.login(user, password, version, isRetry);
     const { session } = this.odoo;
     try {
       const reply = await signingIn;
-      await this.keep(reply);
-      if (session.aborted) return reply;
-      this.forgetFailure();
-      this.userStatus.next(true);
+      await this.welcome(reply, isStored);
       return reply;
     } catch (failure) {
       if (!session.aborted) this.userStatus.next(false);
@@ -242,9 +247,19 @@ export class UsersService {
     this.retries.cancel();
   }
 
+  private async welcome(reply: SignInReply, isStored: boolean): Promise<void> {
+    const { session } = this.odoo;
+    await this.keep(reply);
+    const hasLeft = isStored && !this.isLogin();
+    if (session.aborted || hasLeft) return;
+    this.forgetFailure();
+    this.userStatus.next(true);
+  }
+
   /** Whoever isn't let in any more is asked for the account again. */
   private endStay(): void {
     void this.settings.setPass('');
+    void this.badge.set(0);
     if (!isShowing(this.router, '/reset-password')) void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
   }
 
@@ -252,7 +267,7 @@ export class UsersService {
   private async keep(reply: SignInReply): Promise<void> {
     if (reply.username) this.settings.setUser(reply.username);
     const saving = new Users(reply.uid, reply.username ?? '', reply.company_id, reply.partner_id).save();
-    if (CONFIG_CHANGE_WEBSITE_LANG) Lang.setLoginLang(this.odoo, this.settings, reply);
+    if (CONFIG_CHANGE_WEBSITE_LANG) this.lang.setLoginLang(reply);
     await saving;
   }
 

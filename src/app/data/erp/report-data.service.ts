@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceFiles } from '@core/phone/files';
-import { HttpFailure } from '@core/server/failures';
 import type { UserContext } from '@core/server/odoo-rpc.service';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
@@ -38,11 +37,9 @@ export class ReportDataService {
     this.files.saveAndOpen(file, ownName).catch((error: unknown) => console.error(JSON.stringify(error)));
   }
 
-  /** Downloads a document and opens it. A page in its place is the server's way to say that there is none. */
+  /** Downloads a document and opens it. */
   async openDocument(path: string, name: string): Promise<void> {
-    const file = await this.odoo.sendRequestGet(path);
-    if (file.type.startsWith('text/html')) throw new HttpFailure(200, 'No document', path, await file.text());
-    this.saveandOpenFile(file, name);
+    this.saveandOpenFile(await this.odoo.sendRequestGet(path), name);
   }
 
   /** Lets a report wizard of the server produce its file from the values of a form, and opens it. */

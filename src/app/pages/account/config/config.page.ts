@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NotificationpushService } from '@core/push/notificationpush.service';
-import { OdooProvider } from '@core/server/odoo.provider';
 import { Lang } from '@core/session/lang';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
@@ -33,19 +32,17 @@ const LANGUAGES: readonly Language[] = [
 export class ConfigPage {
   private readonly users = inject(UsersService);
   private readonly settings = inject(LocalConfigProvider);
-  private readonly odoo = inject(OdooProvider);
+  private readonly languages = inject(Lang);
   private readonly push = inject(NotificationpushService);
   private readonly select = inject(SelectSheet);
   private readonly translate = inject(TranslateService);
 
-  protected readonly lang = signal('');
   protected readonly isLogin = signal(false);
   protected readonly notificatios = signal(true);
-  protected readonly language = computed(() => LANGUAGES.find(({ id }) => id === this.lang())?.label);
+  protected readonly language = computed(() => LANGUAGES.find(({ id }) => id === this.translate.currentLang()));
 
   ionViewWillEnter(): void {
     this.isLogin.set(this.users.isLogin());
-    this.lang.set(this.settings.getLang());
     this.notificatios.set(this.settings.getNotifications());
   }
 
@@ -55,12 +52,12 @@ export class ConfigPage {
     const chosen = await this.select.open({
       title: text('CONFIG_LABEL_LANGUAGE'),
       items,
-      chosen: items.find(({ id }) => id === this.lang()),
+      chosen: items.find(({ id }) => id === this.language()?.id),
       searchable: false,
       confirmLabel: text('COMUN_BTN_OK'),
       cancelLabel: text('COMUN_BTN_CANCEL'),
     });
-    if (chosen && chosen.id !== this.lang()) this.onChooseLang(chosen);
+    if (chosen) this.onChooseLang(chosen);
   }
 
   protected onChangeNotifications(on: boolean): void {
@@ -71,8 +68,7 @@ export class ConfigPage {
 
   /** The server user takes the language too, and brings it back at each sign-in. */
   private onChooseLang({ id, serverCode }: Language): void {
-    this.lang.set(id);
-    this.settings.setLang(id);
-    if (this.isLogin()) void Lang.setBackEndLang(this.odoo, serverCode);
+    if (this.isLogin()) this.languages.setLang(serverCode);
+    else this.settings.setLang(id);
   }
 }

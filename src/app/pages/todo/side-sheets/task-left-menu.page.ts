@@ -1,7 +1,6 @@
-import { Component, ElementRef, inject, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import type { Users } from '@core/database/users';
-import { TranslatePipe } from '@core/i18n/translate';
-import { OdooProvider } from '@core/server/odoo.provider';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { Lang } from '@core/session/lang';
 import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
@@ -77,7 +76,7 @@ const THEMES = [
 })
 export class TaskLeftMenuPage {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly odoo = inject(OdooProvider);
+  private readonly languages = inject(Lang);
   private readonly settings = inject(LocalConfigProvider);
   private readonly themes = inject(ThemeService);
   private readonly select = inject(SelectSheet);
@@ -86,7 +85,8 @@ export class TaskLeftMenuPage {
 
   protected readonly server = this.settings.getServer().replace(/^(\w+:)?\/\/|\/$/g, '');
   protected readonly user = signal<Users | undefined>(undefined);
-  protected readonly language = signal(LANGUAGES.find(({ id }) => id === this.settings.getLang()));
+  private readonly currentLang = inject(TranslateService).currentLang;
+  protected readonly language = computed(() => LANGUAGES.find(({ id }) => id === this.currentLang()));
   protected readonly theme = signal(THEMES[this.themes.getAppTheme() ? 1 : 0]!);
 
   constructor() {
@@ -100,10 +100,7 @@ export class TaskLeftMenuPage {
 
   protected async onChooseLang(): Promise<void> {
     const language = await this.chooseOther('CONFIG_LABEL_LANGUAGE', LANGUAGES, this.language());
-    if (!language) return;
-    this.language.set(language);
-    this.settings.setLang(language.id);
-    await Lang.setBackEndLang(this.odoo, language.serverCode);
+    if (language) this.languages.setLang(language.serverCode);
   }
 
   protected async toggleDarkMode(): Promise<void> {
