@@ -1,5 +1,4 @@
 import { Directive, inject, type OnInit, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
@@ -10,14 +9,14 @@ import { injectOpeningState, type OpeningState } from '@core/navigation/showing'
 import type { Change } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
-import { UsersService } from '@core/session/users.service';
+import { onSignIn } from '@core/session/on-sign-in';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
 import { isOffered } from '../rights';
 import type { ListTable } from './list-table';
 import { RecordList } from './record-list';
 
-/** What a list's screen and a list in a tab share. It loads once the user is signed in, and at each later sign-in. */
+/** What a list's screen and a list in a tab share. */
 @Directive()
 abstract class RecordListHost<T extends RecordRow> {
   protected readonly odoo = inject(OdooProvider);
@@ -33,16 +32,11 @@ abstract class RecordListHost<T extends RecordRow> {
   readonly canEdit = signal(false);
 
   protected isShown = false;
-  private isReady = false;
-  /** An opening waits for the sign-in. */
-  private mustEnter = false;
   private made?: RecordList<T>;
 
   constructor() {
-    const userState = inject(UsersService).getUserState().pipe(takeUntilDestroyed());
-    userState.subscribe((isReady) => {
-      this.isReady = isReady;
-      if (isReady && this.isShown) this.load(true);
+    onSignIn(() => {
+      if (this.isShown && this.list.state() === 'failed') this.load(true);
     });
     // What runs on a card brings that up to date itself.
     const isTaken = (ids: readonly number[]) => ids.length > 0 && ids.every((id) => this.runner.on(id).length);
@@ -96,13 +90,10 @@ abstract class RecordListHost<T extends RecordRow> {
   }
 
   protected load(isNew: boolean): void {
-    this.mustEnter ||= isNew;
-    if (!this.isReady) return;
     const { addAddress, mayAdd, editAddress, mayEdit } = this.table;
     void isOffered(addAddress, mayAdd).then((may) => this.canAdd.set(may));
     void isOffered(editAddress, mayEdit).then((may) => this.canEdit.set(may));
-    void (this.mustEnter ? this.list.enter() : this.list.comeBack());
-    this.mustEnter = false;
+    void (isNew ? this.list.enter() : this.list.comeBack());
   }
 }
 
