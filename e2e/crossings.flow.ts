@@ -115,6 +115,22 @@ test('from a ticket and a customer through sales and projects, and the same way 
   await walk.reach('project-list', /1 - 15 \/ \d+/);
 });
 
+test("one customer's sales lie over everybody's", async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  const walk = new Walk(app);
+  await openAs(app, 'demo', '/app/sales/quotations');
+  await walk.reach('quotation-list', /1 - 15 \/ \d+/);
+  await page.locator('app-search-box:visible input').fill('PV00459');
+  await walk.reach('quotation-list', ONLY_ONE);
+  await walk.follow('.card-text', 'quotation-view', 'PV00459');
+  await walk.follow(link('Zoila'), 'client-view', 'El Fogón de Zoila');
+  const sales = Number(await walk.screen.locator(counter('Ventas')).innerText());
+  await walk.follow(counter('Ventas'), 'quotation-list', new RegExp(`1 - ${sales} / ${sales}`));
+  for (const button of ['key', 'app', 'key'] as const) await walk.back(button);
+  assert.equal(await walk.screen.locator('app-search-box input').inputValue(), 'PV00459');
+});
+
 test("a post's links open their records, and a profile its owner's chat and contact form", async (t) => {
   const app = await openApp(t);
   const walk = new Walk(app);

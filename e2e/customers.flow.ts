@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { type App, openApp, until } from './support/app.ts';
+import { openApp, until } from './support/app.ts';
 import { title } from './support/record-parts.ts';
 import { agree, callsOf, chooseInToolbar, openAs, stored } from './support/records.ts';
 
@@ -15,12 +15,12 @@ async function goBack(page: Page, to: string): Promise<void> {
   await title(page).getByText(to).waitFor();
 }
 
-/** Taps a counter, and gives what it handed over to the screen at an address. */
-async function handedOver({ page }: App, label: string, address: string, key: string): Promise<unknown> {
+/** Taps a counter, which must lead to an address and to records. */
+async function follow(page: Page, label: string, address: string, card: string): Promise<void> {
   await counter(page, label).tap();
   await page.waitForURL(`**${address}`);
   await title(page).waitFor({ state: 'hidden' });
-  return page.evaluate((key) => (history.state as Record<string, unknown>)[key], key);
+  await page.locator(`${card}:visible`).first().waitFor();
 }
 
 async function find(page: Page, card: string, name: string): Promise<void> {
@@ -44,7 +44,7 @@ test("each counter of a customer opens that customer's records", async (t) => {
   await shows(page, 'lead-card', opportunities);
   await page.locator('lead-card').getByText('Cruasanes').tap();
   await title(page).getByText('Cruasanes').waitFor();
-  assert.equal(await handedOver(app, 'Reuniones', '/app/sales/meetings', 'data'), 96);
+  await follow(page, 'Reuniones', '/app/sales/meetings;data=96', 'meeting-card');
   const meeting = page.locator('meeting-card:visible', { hasText: 'dejar muestras' });
   await meeting.getByText(/22:00:00/).waitFor();
   assert.doesNotMatch(await meeting.innerText(), /Fecha de fin/);
@@ -68,7 +68,7 @@ test("each counter of a customer opens that customer's records", async (t) => {
   await title(page).waitFor({ state: 'hidden' });
   assert.deepEqual(await callsOf(app, 'res.partner', 'action_view_project'), [[[302], {}]]);
   await goBack(page, name);
-  assert.equal(await handedOver(app, 'Tareas', '/app/projects/tasks/0', 'client'), 302);
+  await follow(page, 'Tareas', '/app/projects/tasks/0;client=302', 'task-card');
   await goBack(page, name);
 
   await page.getByRole('tab', { name: 'Información fiscal' }).tap();
@@ -104,31 +104,23 @@ test('orders and invoices get the partner or the product as they expect it', asy
   await app.server('fail', { match: 'res.partner.open_partner_history', how: 'access' });
   await counter(page, 'Facturado').tap();
   await agree(page);
-  const invoiced = await handedOver(app, 'Facturado', '/app/purchases/invoices', 'client');
-  assert.deepEqual((invoiced as unknown[]).at(-1), ['partner_id', 'child_of', [360]]);
+  await page.getByText('Reintentar').filter({ visible: true }).tap();
+  await page.locator('invoice-card:visible').first().waitFor();
+  assert.match(page.url(), /sales\/invoices;client=360$/);
   await page.goBack();
-  assert.deepEqual(await handedOver(app, 'Facturas de Proveedor', '/app/purchases/invoices', 'client'), [
-    ['type', '=', 'in_invoice'],
-    ['partner_id', 'child_of', 360],
-  ]);
+  await follow(page, 'Facturas de Proveedor', '/app/purchases/invoices;client=360', 'invoice-card');
   await page.goBack();
-  assert.equal(await handedOver(app, 'Ventas', '/app/sales/quotations', 'client'), 360);
+  const sales = await figureOf(page, 'Ventas');
+  await follow(page, 'Ventas', '/app/sales/quotations;client=360', 'order-card');
+  await page.reload();
+  await shows(page, 'order-card', sales);
 
   await app.open('/app/sales/products');
   await find(page, 'product-card', 'Café de altura molido 400 g');
   await page.waitForURL('**/app/purchases/product-view/1025');
-  const sold = await handedOver(app, 'Ventas', '/app/sales/quotations', 'product');
-  assert.deepEqual(sold, [
-    ['state', 'in', ['sale', 'done']],
-    ['product_id.product_tmpl_id', '=', 1025],
-  ]);
-  await page.locator('order-card:visible').first().waitFor();
+  await follow(page, 'Ventas', '/app/sales/quotations;product=1025', 'order-card');
   await page.goBack();
-  assert.deepEqual(await handedOver(app, 'Compras', '/app/purchases/orders', 'product'), [
-    ['product_id.product_tmpl_id', 'in', [1025]],
-    ['state', 'in', ['purchase', 'done']],
-  ]);
-  await page.locator('app-order-list order-card').first().waitFor();
+  await follow(page, 'Compras', '/app/purchases/orders;product=1025', 'order-card');
 });
 
 test('tags and fiscal data that did not come say so, and the customer stays', async (t) => {

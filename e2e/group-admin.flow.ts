@@ -71,13 +71,11 @@ test('the chosen group comes first, stands behind the links and is named in the 
   await overlayIsGone(page);
   await returnToCards(page);
   await link(page, 1);
-  await page.waitForURL('**/app/services/services');
-  assert.equal(await handed(page, 'filter_id'), 25);
+  await page.waitForURL('**/app/services/services;filter_id=25');
   await overlayIsGone(page);
   await returnToCards(page);
   await link(page, 2);
-  await page.waitForURL('**/app/professionals/professionals');
-  assert.deepEqual(await handed(page, 'member_filter_ids'), [2, 3, 5, 7, 31]);
+  await page.waitForURL('**/app/professionals/professionals;member_filter_ids=2,3,5,7,31');
   await overlayIsGone(page);
   await returnToCards(page);
 
@@ -102,8 +100,7 @@ test('the chosen group comes first, stands behind the links and is named in the 
   await overlayIsGone(page);
   await returnToCards(page, () => back(page));
   await cards(page).nth(1).locator('.actions button').first().tap();
-  await page.waitForURL('**/service-add');
-  assert.equal(await handed(page, 'generic_id'), 25);
+  await page.waitForURL('**/service-add;generic_id=25');
 });
 
 test('a form saves what was changed and nothing else, once, and keeps it all through a refusal', async (t) => {

@@ -189,6 +189,5 @@ test('tiles follow the rights, keep their places, unfold and lead on', async (t)
   await demo.page.locator('app-back-btn button:visible').tap();
   await tile(demo, 'Compras').and(screen.locator('[aria-expanded=false]')).tap({ trial: true });
   await tile(demo, 'Proyectos').tap();
-  await demo.page.waitForURL('**/app/projects/projects');
-  assert.equal(await demo.page.evaluate(() => history.state.backbtn), true);
+  await demo.page.locator('app-project-list app-back-btn').waitFor();
 });

@@ -120,9 +120,7 @@ test('an opportunity gets a quotation, which is confirmed and invoiced once', as
 
   await text(page, 'Información').tap();
   await button(page, 'Facturas: 1').tap();
-  await page.waitForURL('**/app/sales/invoices');
-  const { dataid, datamodel } = await page.evaluate(() => history.state as Values);
-  assert.deepEqual([dataid, datamodel], [made[0]['id'], 'sale.order']);
+  await page.waitForURL(`**/app/sales/invoices;dataid=${made[0]['id']}`);
 });
 
 test('another customer and other products bring all that is theirs, down to the invoice', async (t) => {

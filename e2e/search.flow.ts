@@ -103,8 +103,8 @@ test('each kind of result opens its own screen; the way back leads to the text',
     assert.equal(await box.inputValue(), text);
   }
   await find('horno móvil');
-  await open('Estaremos en la Feria', '/app/wall/wall-list');
-  await until(async () => (await page.locator('wall-post').count()) === 1);
-  await page.locator('wall-post').getByText('Estaremos en la Feria').waitFor();
-  await screen.waitFor({ state: 'detached' });
+  await open('Estaremos en la Feria', '/app/wall/wall-list;specific=*');
+  await screen.waitFor({ state: 'hidden' });
+  await page.locator('wall-post:visible').getByText('Estaremos en la Feria').waitFor();
+  assert.equal(await page.locator('wall-post:visible').count(), 1);
 });

@@ -254,14 +254,13 @@ test('minutes are drawn from a template, formatted, given tasks and duplicated',
   await row('Acuerdo uno').waitFor();
   assert.equal(await screen.locator('todo-task-row').count(), 2);
 
-  // From here the counter leads to a home that lives under the form, and so ends that form.
   await tab('Notas');
   await card.getByText('Acta nueva').tap();
   await at('app-review-edit');
   assert.equal(await field('name').inputValue(), 'Acta sin guardar');
   await button('Tareas: 2').tap();
-  await tab('Notas');
-  await card.getByText('Acta nueva').tap();
+  await row('Acuerdo uno').waitFor();
+  await button('Regresar').tap();
   await until(async () => (await field('name').inputValue()) === 'Acta sin guardar');
   const pending = Number(await button(/^Pendientes/).innerText());
   await app.forgetRequests();

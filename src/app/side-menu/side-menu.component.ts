@@ -5,6 +5,7 @@ import type { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { UnreadCounts } from '@core/messages/unread-counts';
 import { asRoot } from '@core/navigation/directions';
+import { withoutScope } from '@core/navigation/scope';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { SignOutService } from '@core/session/sign-out.service';
@@ -62,6 +63,7 @@ export class SideMenuComponent {
       filter((event) => event instanceof NavigationEnd),
       map((end) => [end.url, end.urlAfterRedirects]),
       startWith([this.router.url]),
+      map((addresses) => addresses.map(withoutScope)),
     ),
     { requireSync: true },
   );

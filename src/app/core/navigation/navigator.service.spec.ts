@@ -55,7 +55,6 @@ it.each<[string, Step[], object | undefined]>([
   ['its opening', [], { client: 7 }],
   ['its opening, also after a return', [['/view'], ['/orders', asBack]], { client: 7 }],
   ['a later opening', [['/view'], ['/orders', { state: { client: 8 } }]], { client: 8 }],
-  ["the menu's entry, tapped over it", [['/orders', asRoot]], undefined],
 ])('returns to a screen with the state of %s', async (_, steps, state) => {
   const { navigator, walk } = await onForm();
   await walk(['/orders', { state: { client: 7 } }], ...steps, ['/groups', asRoot]);

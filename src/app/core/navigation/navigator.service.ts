@@ -1,6 +1,7 @@
 import { inject, Injectable, provideEnvironmentInitializer } from '@angular/core';
-import { type Navigation, NavigationEnd, NavigationSkipped, Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
+import { withoutScope } from './scope';
 import { asBack, directionOf, isReturn, isShowing, pathOf } from './directions';
 
 /** A screen on the way back. */
@@ -41,12 +42,13 @@ export class NavigatorService {
     if (replaces && this.shown === this.navigationProccess.at(-1)) this.removeLast();
     if (directionOf(navigation) === 'root') this.navigationProccess = this.navigationProccess.map((e) => ({ ...e }));
     this.setDefaultHref(url, urlAfterRedirects);
-    this.keepState(navigation);
+    if (!isReturn(navigation) || !this.shown!.state) this.shown!.state = navigation?.extras.state;
   }
 
-  /** Notes what the shown screen was asked for with. A return leaves that as it is. */
-  keepState(navigation: Navigation | null): void {
-    if (this.shown && !(isReturn(navigation) && this.shown.state)) this.shown.state = navigation?.extras.state;
+  /** Adds to what the way back hands to the shown screen, should a tab or the menu have ended its page by then. */
+  keep(state: object): void {
+    this.shown!.state = { ...this.shown!.state, ...state };
+    history.replaceState({ ...(history.state as object), ...state }, '');
   }
 
   /**
@@ -65,10 +67,21 @@ export class NavigatorService {
 
   /**
    * Goes back one entry, or to the start page. A page that a tab or the menu has ended meanwhile is built with the
-   * state of its opening: without it, one customer's orders would come back as everybody's.
+   * state of its opening, such as the post whose comments it shows.
    */
   onClick_BeforePage(): void {
     void this.router.navigateByUrl(this.getDefaultHref(), { ...asBack, state: this.navigationProccess.at(-2)?.state });
+  }
+
+  /**
+   * Leads from a form, which has left the history, to another screen: back to it, as it was left, where it lies right
+   * below, else in the form's place.
+   */
+  giveWayTo(address: string): Promise<boolean> {
+    const below = this.navigationProccess.at(-1);
+    return below && withoutScope(below.address) === address
+      ? this.router.navigateByUrl(below.address, { ...asBack, state: below.state })
+      : this.router.navigateByUrl(address, { replaceUrl: true });
   }
 
   getDefaultHref(): string {
@@ -103,7 +116,6 @@ export function provideNavigationHistory() {
     const router = inject(Router);
     router.events.subscribe((event) => {
       if (event instanceof NavigationEnd) navigator.record(event);
-      else if (event instanceof NavigationSkipped) navigator.keepState(router.currentNavigation());
     });
   });
 }

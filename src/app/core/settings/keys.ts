@@ -13,9 +13,7 @@ export const THEME_KEY = 'app-theme-darkmode';
 export const storageKeyObject_positionRecovery = 'objectpositionrecovery';
 export const storageKeyFlag_Offline = 'flagoffline';
 
-/** What the to-do home was left with: its notebook, the pending tasks, and each list's filter, grouping and order. */
-export const storageKeyObjectTaskNoteId = 'objecttasknoteid';
-export const storageKeyObjectTaskNotePending = 'objecttasknotepending';
+/** What the to-do home was left with: each list's filter, grouping and order. */
 export const storageKeyObjectFilterNotebook = 'objectfilternotebook';
 export const storageKeyObjectGroupNotebook = 'objectgroupnotebook';
 export const storageKeyObjectOrderNotebook = 'objectordernotebook';

@@ -16,9 +16,8 @@ function opened(link: string): string | undefined {
   });
   const open = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
   TestBed.inject(ClickToolService).openServerLink(link);
-  const [address, extras] = open.mock.calls[0] ?? partner.mock.calls[0] ?? [];
-  const specific = extras?.state?.['specific'] as number | undefined;
-  return specific ? `${String(address)} ${specific}` : (address as string | undefined);
+  const [address] = open.mock.calls[0] ?? partner.mock.calls[0] ?? [];
+  return address as string | undefined;
 }
 
 describe('a link of the server opens', () => {
@@ -31,7 +30,7 @@ describe('a link of the server opens', () => {
     ['/genericgroups/club-9', '/app/genericgroups/genericgroup-view/9'],
     ['/web#id=42&model=generic.group&view_type=form', '/app/genericgroups/genericgroup-view/42'],
     ['/professionals/ana-012', '/app/professionals/professional-view/12'],
-    ['/wall/news/post-15', '/app/wall 15'],
+    ['/wall/news/post-15', '/app/wall/wall-list;specific=15'],
     ['/web#model=sale.order&id=7&view_type=form', '/app/sales/quotation-view/7'],
     ['/web#model=network.order&id=9&view_type=form', '/app/network-orders/network-order-view/9'],
     ['/quote/-8', '/app/my-account/my-quotes-view/8'],

@@ -1,7 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { scoped } from '@core/navigation/scope';
 import { CommunityDataService } from '../directory/community-data.service';
 import { ownLink } from './own-link';
+
+const WALL = '/app/wall/wall-list';
 
 /** What a link says, and the screen that shows the record; the first that fits counts. */
 const SCREENS: readonly (readonly [fragments: readonly string[], screen: string])[] = [
@@ -9,7 +12,7 @@ const SCREENS: readonly (readonly [fragments: readonly string[], screen: string]
   [['/services/'], '/app/services/service-view/'],
   [['/genericgroups/', '=generic.group'], '/app/genericgroups/genericgroup-view/'],
   [['/professionals/'], '/app/professionals/professional-view/'],
-  [['/wall/news/'], '/app/wall'],
+  [['/wall/news/'], WALL],
   [['web#model=sale.order'], '/app/sales/quotation-view/'],
   [['web#model=network.order'], '/app/network-orders/network-order-view/'],
   [['/quote/-'], '/app/my-account/my-quotes-view/'],
@@ -49,7 +52,7 @@ export class ClickToolService {
     const record = Number.parseInt(id, 10);
     if (!screen || Number.isNaN(record)) return;
     if (screen === 'partner') void this.community.onSelect_Partner(record);
-    else if (screen === '/app/wall') void this.router.navigateByUrl(screen, { state: { specific: record } });
+    else if (screen === WALL) void this.router.navigateByUrl(scoped(screen, { specific: record }));
     else void this.router.navigateByUrl(screen + record);
   }
 }

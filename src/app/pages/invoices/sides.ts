@@ -1,3 +1,6 @@
+import type { OdooProvider } from '@core/server/odoo.provider';
+import type { Domain } from '@core/server/types';
+import { callButton, domainOf } from '@data/erp/button-call';
 import type { CrmDataService } from '@data/erp/crm-data.service';
 import { paymentContexts } from '@data/erp/payments.models';
 import { injectSide } from '@data/erp/side';
@@ -11,6 +14,9 @@ const sales = {
   partnerView: '/app/sales/client-view/',
   invoice: {
     types: ['out_invoice', 'out_refund'],
+    order: 'sale.order',
+    of: async (odoo: OdooProvider, client: number) =>
+      domainOf(await callButton(odoo, 'res.partner', 'open_partner_history', client)),
     listContext: {},
     buttonContext: (uid?: number): Record<string, unknown> => ({ journal_type: 'sale', type: 'out_invoice', uid }),
     validate: 'action_invoice_open',
@@ -36,6 +42,11 @@ const purchases = {
   partnerView: '/app/sales/partner-view/',
   invoice: {
     types: ['in_invoice', 'in_refund'],
+    order: 'purchase.order',
+    of: (_: OdooProvider, client: number): Domain => [
+      ['type', '=', 'in_invoice'],
+      ['partner_id', 'child_of', client],
+    ],
     listContext: { ...VENDOR_BILL, bin_size: true },
     buttonContext: (uid?: number, lang?: string): Record<string, unknown> => ({ ...VENDOR_BILL, uid, lang }),
     validate: 'budget_invoice_open',

@@ -1,4 +1,3 @@
-import type { OpeningState } from '@core/navigation/showing';
 import type { Domain } from '@core/server/types';
 import type { OrderRow } from '@ui/records/record-list/list-table';
 
@@ -14,8 +13,15 @@ export const orderSorts = (partner: string): OrderRow[] => [
   [10, ['COMUN_ORDER_LESS', 'COMUN_TOTAL'], 'amount_total ASC'],
 ];
 
-/** The orders of the product or partner that opened the list. They stand in place of the list's own states. */
-export function scopeOf(state: OpeningState): Domain | undefined {
-  const { product, client } = state as { product?: Domain; client?: number };
-  return product ?? (client ? [['partner_id', 'child_of', client]] : undefined);
+/**
+ * The orders of the product or partner that opened the list. They stand in place of the list's own states. Lines hold
+ * variants, whose ids are not those of their products.
+ */
+export function ordersOf(confirmed: string, client?: number, product?: number): Domain | undefined {
+  if (client) return [['partner_id', 'child_of', client]];
+  if (!product) return undefined;
+  return [
+    ['state', 'in', [confirmed, 'done']],
+    ['product_id.product_tmpl_id', 'in', [product]],
+  ];
 }

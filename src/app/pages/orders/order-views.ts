@@ -1,4 +1,3 @@
-import type { Router } from '@angular/router';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Order } from '@data/erp/orders.models';
 import type { SumRow } from '@ui/basics/sums/sums.component';
@@ -25,7 +24,3 @@ export const orderSums = (order: Order, ...more: SumRow[]): SumRow[] => [
   ...more,
   ['COMUN_TOTAL', order.amount_total || 0, 'total'],
 ];
-
-export function openInvoices(router: Router, address: string, datamodel: string, { id }: Order): void {
-  void router.navigateByUrl(address, { state: { dataid: id, datamodel } });
-}

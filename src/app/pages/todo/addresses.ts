@@ -11,7 +11,7 @@ export const TODO = {
   reviewAdd: '/app/todo/review-edit',
   reviewEdit: '/app/todo/review-edit/',
   reviewView: '/app/todo/review-view/',
-};
+} as const;
 
 /** Behind a task's id, it makes the task's form return to the notebook. */
 export const FROM_NOTEBOOK = '-notebook';

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { scoped, type ScopedBy } from '@core/navigation/scope';
 import { Loadable } from '@core/tools/loadable';
-import { callButton } from '@data/erp/button-call';
 import { type Client, clientViewModel } from '@data/erp/clients.models';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { readRecords } from '@data/erp/read-records';
@@ -19,9 +19,18 @@ import type { ViewTable } from '@ui/records/record-view/view-table';
 import { type CounterName, countersOf, VIEW_COUNTERS } from '../partner-counters';
 import { fiscalRows } from './fiscal-rows';
 
-const SIDES = {
-  sales: { heading: 'SALES_DASHBOARD_CUSTOMER', invoices: '/app/sales/invoices' },
-  purchases: { heading: 'CRM_COMUN_PARTNER', invoices: '/app/purchases/invoices' },
+const HEADINGS = { sales: 'SALES_DASHBOARD_CUSTOMER', purchases: 'CRM_COMUN_PARTNER' };
+
+/** Where each counter leads. Invoiced is what was sold, also to a vendor. */
+const LISTS: Record<CounterName, ScopedBy<'client'>> = {
+  meeting_count: '/app/sales/meetings',
+  opportunity_count: '/app/sales/opportunitys',
+  total_invoiced: '/app/sales/invoices',
+  supplier_invoice_count: '/app/purchases/invoices',
+  sale_order_count: '/app/sales/quotations',
+  purchase_order_count: '/app/purchases/orders',
+  project_count: '/app/projects/projects',
+  task_count: '/app/projects/tasks/0',
 };
 
 /** One customer or vendor: its contact and fiscal data, its messages, and the ways to its records. */
@@ -42,7 +51,7 @@ const SIDES = {
 })
 export class ClientViewPage extends RecordViewPage<Client> {
   private readonly crm = inject(CrmDataService);
-  protected readonly side = SIDES[injectSide()];
+  protected readonly heading = HEADINGS[injectSide()];
 
   protected override readonly table: ViewTable<Client> = {
     model: 'res.partner',
@@ -62,44 +71,17 @@ export class ClientViewPage extends RecordViewPage<Client> {
     fiscalRows(this.view.data()!, this.multiLocFields.value() ?? [], this.translator),
   );
 
-  /** Where each counter leads. The lists of invoices and projects take a domain, the others the partner's id. */
-  protected readonly open: Record<CounterName, (client: Client) => void> = {
-    meeting_count: ({ id }) => this.openList('/app/sales/meetings', id),
-    opportunity_count: ({ id }) => this.openList('/app/sales/opportunitys', id),
-    total_invoiced: (client) => this.openAnswer(this.side.invoices, 'open_partner_history', client),
-    supplier_invoice_count: ({ id }) =>
-      this.openList('/app/purchases/invoices', [
-        ['type', '=', 'in_invoice'],
-        ['partner_id', 'child_of', id],
-      ]),
-    sale_order_count: ({ id }) => this.openList('/app/sales/quotations', id),
-    purchase_order_count: ({ id }) => this.openList('/app/purchases/orders', id),
-    project_count: (client) => this.openAnswer('/app/projects', 'action_view_project', client),
-    task_count: ({ id }) => this.openList('/app/projects/tasks/0', id),
-  };
-
   protected override enter(): void {
     if (!this.multiLocFields.value()?.length) void this.multiLocFields.load(() => this.getMultiLocFields());
     super.enter();
   }
 
+  protected open(counter: CounterName, { id }: Client): void {
+    void this.router.navigateByUrl(scoped(LISTS[counter], { client: id }));
+  }
+
   private async getMultiLocFields(): Promise<string[]> {
     const reply = await this.odoo.sendRequest<{ fields?: string[] | false } | false>('/l10n/get/partner_fields', {});
     return (reply && reply.fields) || [];
-  }
-
-  private openList(address: string, client: unknown): void {
-    void this.router.navigateByUrl(address, { state: { client } });
-  }
-
-  /** Opens a list with the domain that a button of the server answers. */
-  private openAnswer(address: string, button: string, client: Client): void {
-    void this.view.act(
-      {
-        run: async ({ id }) => (await callButton(this.odoo, 'res.partner', button, id))?.domain,
-        leave: (domain) => domain && this.openList(address, domain),
-      },
-      client,
-    );
   }
 }

@@ -1,4 +1,5 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
+import { idOf, type Scoped } from '@core/navigation/scope';
 import type { Domain } from '@core/server/types';
 import { crmMeetingListModel, type Meeting } from '@data/erp/clients.models';
 import type { ListTable } from '@ui/records/record-list/list-table';
@@ -17,7 +18,11 @@ import { MeetingCardComponent } from './meeting-card.component';
     </record-list>
   `,
 })
-export class MeetingListPage extends RecordListPage<Meeting> {
+export class MeetingListPage extends RecordListPage<Meeting> implements Scoped<'/app/sales/meetings'> {
+  /** An opportunity. */
+  readonly data = input(undefined, { transform: idOf });
+  readonly client = input(undefined, { transform: idOf });
+
   protected override readonly table: ListTable<Meeting> = {
     model: 'calendar.event',
     fields: crmMeetingListModel,
@@ -27,9 +32,8 @@ export class MeetingListPage extends RecordListPage<Meeting> {
   };
 
   private scope(): Domain {
-    const { data: opportunity, client } = this.state();
-    if (opportunity) return [['opportunity_id', '=', opportunity]];
+    if (this.data()) return [['opportunity_id', '=', this.data()]];
     // With a number, the server takes "ilike" for that id.
-    return client ? [['partner_ids', 'ilike', client]] : [];
+    return this.client() ? [['partner_ids', 'ilike', this.client()]] : [];
   }
 }

@@ -31,7 +31,7 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
   private isReady = false;
 
   constructor() {
-    // Also while the list is shown: a tap on its tab ends a restriction.
+    // Also while the list is shown: its tab was tapped.
     onReturn(() => this.enter());
   }
 
@@ -57,8 +57,7 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
   }
 
   private enter(): void {
-    const state = this.openingState();
-    if (state) this.choose({ fixed: this.screen.fixed?.(state) });
+    if (this.openingState()) this.choose({ fixed: this.screen.fixed?.() });
     else if (this.isReady) this.list.refresh(this.opened).catch((error) => console.error(error));
     this.opened = undefined;
   }

@@ -1,4 +1,3 @@
-import type { OpeningState } from '@core/navigation/showing';
 import type { DomainTerm } from '@core/server/types';
 import type { TileLink } from '@ui/basics/tile-menu/tile';
 import type { AdvancedFilterName } from '@ui/lists/list-toolbar/filter-page/advanced-filter';
@@ -13,6 +12,6 @@ export interface DirectoryScreen {
   filters?: readonly AdvancedFilterName[];
   /** The field that the price range bounds. */
   price?: string;
-  /** The term that an opener asks for with its state. */
-  fixed?(state: OpeningState): DomainTerm | undefined;
+  /** The term for what the address names. */
+  fixed?(): DomainTerm | undefined;
 }

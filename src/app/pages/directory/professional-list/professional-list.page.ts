@@ -1,4 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
+import { idsOf, type Scoped } from '@core/navigation/scope';
 import { DirectoryList } from '@data/directory/directory-list';
 import { directoryOrders } from '@data/directory/directory-orders';
 import { MembersDataService } from '@data/directory/members-data.service';
@@ -14,7 +15,12 @@ import type { DirectoryScreen } from '../directory-list/directory-screen';
   imports: [DirectoryListComponent],
   template: '<directory-list [page]="this" />',
 })
-export class ProfessionalListPage extends DirectoryListPage<Member> {
+export class ProfessionalListPage
+  extends DirectoryListPage<Member>
+  implements Scoped<'/app/professionals/professionals'>
+{
+  readonly member_filter_ids = input(undefined, { transform: idsOf });
+
   private readonly members = inject(MembersDataService);
 
   readonly list = new DirectoryList<Member>({
@@ -27,6 +33,6 @@ export class ProfessionalListPage extends DirectoryListPage<Member> {
   readonly screen: DirectoryScreen = {
     title: 'MENU_ITEM_PROFESSIONALS',
     filters: ['country_Generic'],
-    fixed: ({ member_filter_ids: ids }) => (Array.isArray(ids) ? ['id', 'in', ids] : undefined),
+    fixed: () => this.member_filter_ids() && ['id', 'in', this.member_filter_ids()],
   };
 }

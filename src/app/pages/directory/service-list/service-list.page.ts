@@ -1,4 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
+import { idOf, type Scoped } from '@core/navigation/scope';
 import { DirectoryList } from '@data/directory/directory-list';
 import { serviceOrders } from '@data/directory/directory-orders';
 import { ServicesDataService } from '@data/directory/services-data.service';
@@ -15,7 +16,9 @@ import { PUBLISH } from '../publish-links';
   imports: [DirectoryListComponent],
   template: '<directory-list [page]="this" />',
 })
-export class ServiceListPage extends DirectoryListPage<Service> {
+export class ServiceListPage extends DirectoryListPage<Service> implements Scoped<'/app/services/services'> {
+  readonly filter_id = input(undefined, { transform: idOf });
+
   private readonly services = inject(ServicesDataService);
 
   readonly list = new DirectoryList<Service>({
@@ -31,6 +34,6 @@ export class ServiceListPage extends DirectoryListPage<Service> {
     add: PUBLISH.service,
     filters: ['country_Generic', 'price_Generic'],
     price: 'list_price',
-    fixed: ({ filter_id }) => (filter_id ? ['generic_group_id.id', '=', filter_id] : undefined),
+    fixed: () => (this.filter_id() ? ['generic_group_id.id', '=', this.filter_id()] : undefined),
   };
 }

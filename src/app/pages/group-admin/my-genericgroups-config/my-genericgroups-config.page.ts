@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
+import { scoped } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { GenericGroupDataService } from '@data/directory/generic-group-data.service';
@@ -67,7 +68,7 @@ export class MyGenericGroupsConfigPage extends CurrentGroupPage<OwnGroup[]> {
   }
 
   protected onClick_AddService({ id }: OwnGroup): void {
-    void this.router.navigateByUrl('/app/services/service-add', { state: { generic_id: id } });
+    void this.router.navigateByUrl(scoped('/app/services/service-add', { generic_id: id }));
   }
 
   protected onClick_EditDetail({ id }: OwnGroup): void {
@@ -79,7 +80,7 @@ export class MyGenericGroupsConfigPage extends CurrentGroupPage<OwnGroup[]> {
   }
 
   protected onClick_ViewServices({ id }: OwnGroup): void {
-    void this.router.navigateByUrl('/app/services/services', { state: { filter_id: id } });
+    void this.router.navigateByUrl(scoped('/app/services/services', { filter_id: id }));
   }
 
   protected onClick_ViewMembers(group: OwnGroup): void {
@@ -117,6 +118,6 @@ export class MyGenericGroupsConfigPage extends CurrentGroupPage<OwnGroup[]> {
     const members = await this.loading.during(reading).catch(console.error);
     if (!Array.isArray(members) || !isStillHere()) return;
     const member_filter_ids = members.flatMap(({ user_id }) => (user_id ? [user_id[0]] : []));
-    await this.router.navigateByUrl('/app/professionals/professionals', { state: { member_filter_ids } });
+    await this.router.navigateByUrl(scoped('/app/professionals/professionals', { member_filter_ids }));
   }
 }

@@ -50,8 +50,8 @@ export class MyGenericGroupsPage extends CurrentGroupPage<void> {
     {
       icon: 'flask-outline',
       label: 'MENU_ITEM_PROJECTS',
-      address: '/app/projects',
-      state: { backbtn: true },
+      address: '/app/projects/projects',
+      scope: { backbtn: 1 },
       right: USER_GROUP_PROJECT_USER,
     },
     { icon: 'card-outline', label: 'MENU_ITEM_SALES', links: SALES_LINKS, right: USER_GROUP_SALE_SALESMAN },

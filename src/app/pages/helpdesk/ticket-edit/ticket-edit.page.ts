@@ -1,4 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
+import { idOf, type Scoped } from '@core/navigation/scope';
 import type { DomainTerm } from '@core/server/types';
 import { HelpdeskDataService } from '@data/helpdesk/helpdesk-data.service';
 import { type Ticket, ticketEditModel } from '@data/helpdesk/helpdesk.models';
@@ -29,7 +30,9 @@ const responsibles = ({ values: { team_id } }: Asker<Ticket>) =>
   imports: [RecordEditComponent],
   template: `<record-edit editTitle="HELPDESK_TICKET_EDIT_TITLE" addTitle="HELPDESK_TICKET_ADD_TITLE" [page]="this" />`,
 })
-export class TicketEditPage extends RecordEditPage<Ticket> {
+export class TicketEditPage extends RecordEditPage<Ticket> implements Scoped<'/app/helpdesks/ticket-add'> {
+  readonly helpdesk_id = input(undefined, { transform: idOf });
+
   private readonly helpdesk = inject(HelpdeskDataService);
 
   protected override readonly table: EditTable<Ticket> = {
@@ -80,7 +83,7 @@ export class TicketEditPage extends RecordEditPage<Ticket> {
 
   /** Added from a team's list, it starts with that team. */
   private async newTicket(): Promise<object> {
-    const team_id = Number(this.state()['helpdesk_id']);
-    return { ...(await this.helpdesk.getDefaultEditTicket()), name: '', ...(team_id > 0 && { team_id }) };
+    const team_id = this.helpdesk_id();
+    return { ...(await this.helpdesk.getDefaultEditTicket()), name: '', ...(team_id && { team_id }) };
   }
 }

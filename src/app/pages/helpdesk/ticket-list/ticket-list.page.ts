@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import { idOf, type ScopeOf } from '@core/navigation/scope';
 import { DateTool } from '@core/tools/date-tool';
 import { injectIconAddress } from '@data/erp/icon-address';
 import { ticketListModel, type TicketRow } from '@data/helpdesk/helpdesk.models';
@@ -30,7 +31,7 @@ export class TicketListPage extends RecordListPage<TicketRow> {
   protected override readonly table: ListTable<TicketRow> = {
     model: 'helpdesk.ticket',
     fields: ticketListModel,
-    domain: () => (this.team() ? [['team_id', '=', this.team()]] : []),
+    domain: () => (idOf(this.pid()) ? [['team_id', '=', idOf(this.pid())]] : []),
     prepare: (tickets) => tickets.map((ticket) => this.withIcon(ticket)),
     orders: [
       [1, 'COMUN_MORERECENT', 'create_date DESC'],
@@ -68,13 +69,9 @@ export class TicketListPage extends RecordListPage<TicketRow> {
     addAddress: '/app/helpdesks/ticket-add',
   };
 
-  /** A new ticket starts with this team; the text "0" leaves the choice open. */
-  protected override handOver(): Record<string, unknown> {
-    return { helpdesk_id: this.team() || '0' };
-  }
-
-  private team(): number {
-    return Number.parseInt(this.pid(), 10) || 0;
+  /** A new ticket starts with this team. */
+  protected override handOver(): ScopeOf<'/app/helpdesks/ticket-add'> {
+    return { helpdesk_id: idOf(this.pid()) };
   }
 
   private withIcon(ticket: TicketRow): TicketRow {

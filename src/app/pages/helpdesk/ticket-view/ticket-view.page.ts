@@ -1,4 +1,5 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
+import { idOf, type ScopeOf, type Scoped } from '@core/navigation/scope';
 import type { IdNamePair, Pair } from '@core/server/types';
 import { callButton } from '@data/erp/button-call';
 import { readRecord, readRecords } from '@data/erp/read-records';
@@ -19,7 +20,10 @@ import type { ViewTable } from '@ui/records/record-view/view-table';
   templateUrl: './ticket-view.page.html',
   styleUrl: '../../../../theme/erp/page-view.css',
 })
-export class TicketViewPage extends RecordViewPage<Ticket> {
+export class TicketViewPage extends RecordViewPage<Ticket> implements Scoped<'/app/helpdesks/ticket-add'> {
+  /** The team whose list led here. */
+  readonly helpdesk_id = input(undefined, { transform: idOf });
+
   protected override readonly table: ViewTable<Ticket> = {
     model: 'helpdesk.ticket',
     fields: ticketViewModel,
@@ -48,9 +52,8 @@ export class TicketViewPage extends RecordViewPage<Ticket> {
     });
   }
 
-  protected override handOver(): Record<string, unknown> {
-    const { helpdesk_id } = this.state();
-    return Number(helpdesk_id) ? { helpdesk_id } : {};
+  protected override handOver(): ScopeOf<'/app/helpdesks/ticket-add'> {
+    return { helpdesk_id: this.helpdesk_id() };
   }
 
   /** A ticket names a variant, and the product's screen shows templates: there the same id is another product. */

@@ -1,4 +1,5 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
+import { idOf, type Scoped } from '@core/navigation/scope';
 import type { Domain } from '@core/server/types';
 import { type InvoiceRow, sale_invoiceListModel } from '@data/erp/invoices.models';
 import { salesInvoiceStatus } from '@data/erp/labels';
@@ -10,13 +11,6 @@ import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { injectSideTable } from '../sides';
 import { InvoiceCardComponent } from './invoice-card.component';
 import { invoiceFilters, invoiceGroups, invoiceOrders } from './invoice-choices';
-
-/** What an opener hands over: an order, or else a whole domain. */
-interface Scope {
-  dataid?: number;
-  datamodel?: string;
-  client?: Domain;
-}
 
 /** Customer invoices or vendor bills, all or those of one order or partner, with their total and what is still due. */
 @Component({
@@ -30,13 +24,17 @@ interface Scope {
     </record-list>
   `,
 })
-export class InvoiceListPage extends RecordListPage<InvoiceRow> {
+export class InvoiceListPage extends RecordListPage<InvoiceRow> implements Scoped<'/app/sales/invoices'> {
+  /** An order of this side. */
+  readonly dataid = input(undefined, { transform: idOf });
+  readonly client = input(undefined, { transform: idOf });
+
   protected readonly side = injectSideTable();
 
   protected override readonly table: ListTable<InvoiceRow> = {
     model: 'account.invoice',
     fields: sale_invoiceListModel,
-    domain: () => this.domainOf(this.state()),
+    domain: () => this.scope(),
     context: () => this.side.invoice.listContext,
     search: { fields: ['partner_id'] },
     sums: [
@@ -51,9 +49,11 @@ export class InvoiceListPage extends RecordListPage<InvoiceRow> {
     viewAddress: `/app/${this.side.name}/invoice-view/`,
   };
 
-  private domainOf({ dataid, datamodel, client }: Scope): Domain | Promise<Domain> {
-    const ofSide: Domain = [['type', 'in', this.side.invoice.types]];
-    if (dataid && datamodel) return invoicesOfOrder(this.odoo, datamodel, dataid, ofSide);
-    return Array.isArray(client) ? client : ofSide;
+  private scope(): Domain | Promise<Domain> {
+    const { types, order, of } = this.side.invoice;
+    const ofSide: Domain = [['type', 'in', types]];
+    const [orderId, client] = [this.dataid(), this.client()];
+    if (orderId) return invoicesOfOrder(this.odoo, order, orderId, ofSide);
+    return client ? of(this.odoo, client) : ofSide;
   }
 }

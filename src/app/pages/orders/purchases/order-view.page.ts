@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
+import { scoped } from '@core/navigation/scope';
 import { purchase_orderViewModel, type PurchaseOrder } from '@data/erp/purchase-orders.models';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { CounterComponent } from '@ui/records/record-view/counter.component';
 import type { ViewTable } from '@ui/records/record-view/view-table';
-import { openInvoices } from '../order-views';
 import { PURCHASE_VIEW_PARTS, PurchaseViewPage } from './purchase-view';
 
 /** A purchase order, with the way to its vendor bills. */
@@ -38,7 +38,7 @@ export class OrderViewPage extends PurchaseViewPage {
     editAddress: '/app/purchases/order-edit/',
   };
 
-  protected onClick_Invoices(order: PurchaseOrder): void {
-    openInvoices(this.router, '/app/purchases/invoices', this.table.model, order);
+  protected onClick_Invoices({ id }: PurchaseOrder): void {
+    void this.router.navigateByUrl(scoped('/app/purchases/invoices', { dataid: id }));
   }
 }

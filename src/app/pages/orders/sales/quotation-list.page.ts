@@ -1,4 +1,5 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
+import { idOf, type Scoped } from '@core/navigation/scope';
 import type { Domain } from '@core/server/types';
 import { salesStatus, salesTone } from '@data/erp/labels';
 import type { OrderRow } from '@data/erp/orders.models';
@@ -10,7 +11,7 @@ import { RecordCardDirective } from '@ui/records/record-list/record-card.directi
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
 import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { OrderCardComponent } from '../order-card.component';
-import { orderSorts, scopeOf } from '../order-lists';
+import { orderSorts, ordersOf } from '../order-lists';
 
 /** The quotations that aren't confirmed, or all sales of one product, customer or opportunity. */
 @Component({
@@ -30,13 +31,17 @@ import { orderSorts, scopeOf } from '../order-lists';
     </record-list>
   `,
 })
-export class QuotationListPage extends RecordListPage<OrderRow> {
+export class QuotationListPage extends RecordListPage<OrderRow> implements Scoped<'/app/sales/quotations'> {
+  readonly client = input(undefined, { transform: idOf });
+  readonly product = input(undefined, { transform: idOf });
+  readonly opportunity = input(undefined, { transform: idOf });
+
   protected readonly tone = salesTone;
 
   protected override readonly table: ListTable<OrderRow> = {
     model: 'sale.order',
     fields: sale_quotationListModel,
-    domain: () => scopeOf(this.state()) ?? this.ownDomain(),
+    domain: () => ordersOf('sale', this.client(), this.product()) ?? this.ownDomain(),
     sums: [{ field: 'amount_total', label: 'COMUN_TOTAL' }],
     orders: orderSorts('CRM_COMUN_CLIENT'),
     filters: () => [
@@ -62,8 +67,7 @@ export class QuotationListPage extends RecordListPage<OrderRow> {
   };
 
   private ownDomain(): Domain {
-    const { opportunity } = this.state() as { opportunity?: number };
-    if (opportunity) return [['opportunity_id', '=', opportunity]];
+    if (this.opportunity()) return [['opportunity_id', '=', this.opportunity()]];
     return [['state', 'in', ['draft', 'sent', 'cancel', 'offer_confirm', 'offer']]];
   }
 }

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { scoped } from '@core/navigation/scope';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { invoiceOrder } from '@data/erp/invoice-order';
 import { salesStatus, salesTone } from '@data/erp/labels';
@@ -10,7 +11,7 @@ import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
 import { RecordViewPage } from '@ui/records/record-view/record-view.page';
 import type { ViewTable } from '@ui/records/record-view/view-table';
-import { openInvoices, orderSums, type Step, workflowAction } from '../order-views';
+import { orderSums, type Step, workflowAction } from '../order-views';
 import { ProductListComponent } from './product-list.component';
 
 const MODEL = 'sale.order';
@@ -58,7 +59,7 @@ export class QuotationViewPage extends RecordViewPage<Quotation> {
   protected readonly totals = (order: Quotation) =>
     orderSums(order, ['CRM_SALE_EMPLOYEE_COMMISSION', order.employee_commission || 0]);
 
-  protected onClick_Invoices(order: Quotation): void {
-    openInvoices(this.router, '/app/sales/invoices', MODEL, order);
+  protected onClick_Invoices({ id }: Quotation): void {
+    void this.router.navigateByUrl(scoped('/app/sales/invoices', { dataid: id }));
   }
 }

@@ -1,4 +1,5 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
+import { idOf, type Scoped } from '@core/navigation/scope';
 import type { Domain } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
 import { type LeadRow, opportunityListModel } from '@data/erp/pipeline.models';
@@ -22,7 +23,9 @@ import { pipelineOrders } from '../pipeline-orders';
     </record-list>
   `,
 })
-export class OpportunityListPage extends RecordListPage<LeadRow> {
+export class OpportunityListPage extends RecordListPage<LeadRow> implements Scoped<'/app/sales/opportunitys'> {
+  readonly client = input(undefined, { transform: idOf });
+
   protected override readonly table: ListTable<LeadRow> = {
     model: 'crm.lead',
     fields: opportunityListModel,
@@ -91,7 +94,6 @@ export class OpportunityListPage extends RecordListPage<LeadRow> {
   };
 
   private ofCustomer(): Domain {
-    const { client } = this.state();
-    return client ? [['partner_id', 'child_of', client]] : [];
+    return this.client() ? [['partner_id', 'child_of', this.client()]] : [];
   }
 }

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NavigatorService } from '@core/navigation/navigator.service';
+import { scoped } from '@core/navigation/scope';
 import type { IdNamePair, Pair } from '@core/server/types';
 import { Loadable } from '@core/tools/loadable';
 import { TONES } from '@data/code-tone';
@@ -86,11 +87,11 @@ export class OpportunityViewPage extends RecordViewPage<Opportunity> {
   }
 
   protected openMeetings({ id }: Opportunity): void {
-    void this.router.navigateByUrl('/app/sales/meetings', { state: { data: id } });
+    void this.router.navigateByUrl(scoped('/app/sales/meetings', { data: id }));
   }
 
   protected openQuotations({ id }: Opportunity): void {
-    void this.router.navigateByUrl('/app/sales/quotations', { state: { opportunity: id } });
+    void this.router.navigateByUrl(scoped('/app/sales/quotations', { opportunity: id }));
   }
 
   /** The reason, null for none, or undefined when the user thinks better of it. */

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import type { Domain } from '@core/server/types';
+import { scoped } from '@core/navigation/scope';
 import { TONES } from '@data/code-tone';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { type Product, productViewModel } from '@data/erp/products.models';
@@ -12,9 +12,6 @@ import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
 import { RecordViewPage } from '@ui/records/record-view/record-view.page';
 import type { ViewTable } from '@ui/records/record-view/view-table';
-
-/** Order lines hold variants, whose ids are not those of their products. */
-const ORDERED_PRODUCT = 'product_id.product_tmpl_id';
 
 /** One product with its prices and messages, and the ways to its confirmed orders. */
 @Component({
@@ -51,20 +48,10 @@ export class ProductViewPage extends RecordViewPage<Product> {
   protected readonly twoDecimals = twoDecimals;
 
   protected openPurchases({ id }: Product): void {
-    this.openOrders('/app/purchases/orders', [
-      [ORDERED_PRODUCT, 'in', [id]],
-      ['state', 'in', ['purchase', 'done']],
-    ]);
+    void this.router.navigateByUrl(scoped('/app/purchases/orders', { product: id }));
   }
 
   protected openSales({ id }: Product): void {
-    this.openOrders('/app/sales/quotations', [
-      ['state', 'in', ['sale', 'done']],
-      [ORDERED_PRODUCT, '=', id],
-    ]);
-  }
-
-  private openOrders(address: string, product: Domain): void {
-    void this.router.navigateByUrl(address, { state: { product } });
+    void this.router.navigateByUrl(scoped('/app/sales/quotations', { product: id }));
   }
 }

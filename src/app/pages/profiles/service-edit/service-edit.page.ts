@@ -1,4 +1,5 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { idOf, type Scoped } from '@core/navigation/scope';
 import { isSaved } from '@core/server/results';
 import type { Membership } from '@data/directory/current-group.service';
 import { type AdminMembership, ServicesDataService } from '@data/directory/services-data.service';
@@ -32,7 +33,10 @@ const STEP_TEXTS: GroupStepTexts = {
   imports: [EditFieldsComponent, GroupStepComponent, RecordEditComponent],
   templateUrl: './service-edit.page.html',
 })
-export class ServiceEditPage extends RecordEditPage<ServiceForm> {
+export class ServiceEditPage extends RecordEditPage<ServiceForm> implements Scoped<'/app/services/service-add'> {
+  /** The group that offers the new service. */
+  readonly generic_id = input(undefined, { transform: idOf });
+
   private readonly directory = inject(ServicesDataService);
   private readonly pictures = inject(SocialPictures);
 
@@ -76,7 +80,7 @@ export class ServiceEditPage extends RecordEditPage<ServiceForm> {
 
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
-    this.directCreateService.set(!this.edit.id() && !this.state()['generic_id']);
+    this.directCreateService.set(!this.edit.id() && !this.generic_id());
   }
 
   protected readonly getListofGenericGroupsAdmin = async (): Promise<Membership[]> => {
@@ -91,7 +95,7 @@ export class ServiceEditPage extends RecordEditPage<ServiceForm> {
   }
 
   private groupId(): number | undefined {
-    return (this.state()['generic_id'] as number | undefined) || this.chosen()?.groupId;
+    return this.generic_id() ?? this.chosen()?.groupId;
   }
 
   /** Without its group in the context, a new service would go to whichever is the user's current one by now. */

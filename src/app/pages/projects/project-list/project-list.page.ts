@@ -1,7 +1,9 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { idOf, type Scoped } from '@core/navigation/scope';
 import type { Domain } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
+import { callButton, domainOf } from '@data/erp/button-call';
 import { projectListModel, type ProjectRow } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
 import type { Action } from '@ui/basics/actions/action-runner';
@@ -17,7 +19,7 @@ import { ProjectCardComponent } from './project-card.component';
   selector: 'app-project-list',
   imports: [ProjectCardComponent, RecordCardDirective, RecordListComponent, TranslatePipe],
   template: `
-    <record-list heading="PROJECTS_TITLE" [page]="this" [start]="way()">
+    <record-list heading="PROJECTS_TITLE" [page]="this" [start]="isScoped ? 'back' : 'menu'">
       <button type="button" class="button outline small" (click)="openAllTasks()">
         {{ 'TASKS_TITLE' | translate }}
       </button>
@@ -33,17 +35,16 @@ import { ProjectCardComponent } from './project-card.component';
     </record-list>
   `,
 })
-export class ProjectListPage extends RecordListPage<ProjectRow> {
+export class ProjectListPage extends RecordListPage<ProjectRow> implements Scoped<'/app/projects/projects'> {
   private readonly projects = inject(ProjectDataService);
 
-  /** Opened from the menu, the list has the menu's button; opened from a screen, the way back. */
-  protected readonly way = computed(() => (Object.keys(this.state()).length ? 'back' : 'menu'));
+  readonly client = input(undefined, { transform: idOf });
 
   protected override readonly table: ListTable<ProjectRow> = {
     model: 'project.project',
     counts: ['project.task'],
     fields: projectListModel,
-    domain: () => (this.state()['client'] as Domain | undefined) ?? [],
+    domain: () => this.scope(),
     favorites: () => ['favorite_user_ids', 'in', this.uid],
     orders: [
       [1, 'PROJECT_FILTER_MORERECENT', 'date_start DESC'],
@@ -106,5 +107,10 @@ export class ProjectListPage extends RecordListPage<ProjectRow> {
 
   protected openAllTasks(): void {
     void this.router.navigateByUrl('/app/projects/tasks/0');
+  }
+
+  private async scope(): Promise<Domain> {
+    const client = this.client();
+    return client ? domainOf(await callButton(this.odoo, 'res.partner', 'action_view_project', client)) : [];
   }
 }

@@ -1,4 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
+import { idOf, type Scoped } from '@core/navigation/scope';
 import type { Domain } from '@core/server/types';
 import { type Task, taskEditModel } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
@@ -18,7 +19,10 @@ const withoutProject: Domain = [
   imports: [RecordEditComponent],
   template: `<record-edit editTitle="TASK_EDIT_TITLE" addTitle="TASK_ADD_TITLE" [page]="this" />`,
 })
-export class TaskEditPage extends RecordEditPage<Task> {
+export class TaskEditPage extends RecordEditPage<Task> implements Scoped<'/app/projects/task-add'> {
+  /** The project whose list led here. */
+  readonly project_id = input(undefined, { transform: idOf });
+
   private readonly projects = inject(ProjectDataService);
 
   protected override readonly table: EditTable<Task> = {
@@ -37,7 +41,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
         model: 'project.project',
         required: true,
         search: () => ({ ...everyName(this.offeredProjects()), context: { default_use_tasks: 1, exclude_rule: true } }),
-        preselect: (projects) => projects.find(([id]) => id === this.project()),
+        preselect: (projects) => projects.find(([id]) => id === this.project_id()),
       },
       user_id: {
         kind: 'one',
@@ -69,13 +73,8 @@ export class TaskEditPage extends RecordEditPage<Task> {
     },
   };
 
-  /** The project whose list led here; 0 from the list of all tasks. */
-  private project(): number {
-    return Number(this.state()['project_id']) || 0;
-  }
-
   private offeredProjects(): Domain {
     const active: Domain = [['active', '=', true]];
-    return this.project() ? [...active, ['id', '=', this.project()]] : active;
+    return this.project_id() ? [...active, ['id', '=', this.project_id()]] : active;
   }
 }

@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import { idOf, type ScopeOf, type Scoped } from '@core/navigation/scope';
 import type { Domain } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
 import { injectIconAddress } from '@data/erp/icon-address';
@@ -27,11 +28,12 @@ const OPEN_STAGES: Domain = [
     </record-list>
   `,
 })
-export class TaskListPage extends RecordListPage<TaskRow> {
+export class TaskListPage extends RecordListPage<TaskRow> implements Scoped<'/app/projects/tasks/0'> {
   private readonly iconAddress = injectIconAddress();
 
   /** The project's id from the address; 0 stands for no single project. */
   readonly pid = input.required<string>();
+  readonly client = input(undefined, { transform: idOf });
 
   protected override readonly table: ListTable<TaskRow> = {
     model: 'project.task',
@@ -95,21 +97,17 @@ export class TaskListPage extends RecordListPage<TaskRow> {
     addAddress: '/app/projects/task-add',
   };
 
-  /** The task's screens offer this project only; the text "0" leaves the choice open. */
-  protected override handOver(): Record<string, unknown> {
-    return { project_id: this.project() || '0' };
-  }
-
-  private project(): number {
-    return Number.parseInt(this.pid(), 10) || 0;
+  /** The task's form offers this project only. */
+  protected override handOver(): ScopeOf<'/app/projects/task-add'> {
+    return { project_id: idOf(this.pid()) };
   }
 
   private scope(): Domain {
-    if (this.project()) return [['project_id', '=', this.project()]];
-    const customer = this.state()['client'];
-    if (!customer) return [];
+    const project = idOf(this.pid());
+    if (project) return [['project_id', '=', project]];
+    if (!this.client()) return [];
     return [
-      ['partner_id', '=', customer],
+      ['partner_id', '=', this.client()],
       ['user_id', '=', this.uid],
     ];
   }

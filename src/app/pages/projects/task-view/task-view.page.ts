@@ -1,4 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
+import { idOf, type ScopeOf, type Scoped } from '@core/navigation/scope';
 import type { IdNamePair } from '@core/server/types';
 import { readRecords } from '@data/erp/read-records';
 import { ReportDataService } from '@data/erp/report-data.service';
@@ -29,7 +30,9 @@ const reassignSheet = () => import('./task-reassign.page').then((m) => m.TaskRea
   ],
   templateUrl: './task-view.page.html',
 })
-export class TaskViewPage extends RecordViewPage<Task> {
+export class TaskViewPage extends RecordViewPage<Task> implements Scoped<'/app/projects/task-add'> {
+  readonly project_id = input(undefined, { transform: idOf });
+
   private readonly sheets = inject(SheetService);
   private readonly documents = inject(ReportDataService);
 
@@ -65,9 +68,8 @@ export class TaskViewPage extends RecordViewPage<Task> {
   }
 
   /** The form offers only the project whose list led here. */
-  protected override handOver(): Record<string, unknown> {
-    const { project_id } = this.state();
-    return Number(project_id) ? { project_id } : {};
+  protected override handOver(): ScopeOf<'/app/projects/task-add'> {
+    return { project_id: this.project_id() };
   }
 
   private onClick_ReassignPage(data: Task): Promise<unknown> {

@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
+import { scoped } from '@core/navigation/scope';
 import { TodoDataService } from '@data/todo/todo-data.service';
 import type { ReviewCounts } from '@data/todo/todo.models';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
@@ -11,7 +12,7 @@ import { TODO } from '../addresses';
   selector: 'todo-review-counters',
   imports: [CounterComponent],
   template: `
-    <app-counter icon="star-outline" label="TODO_TASKS" [count]="review().agreement_count" (open)="openTasks(null)">
+    <app-counter icon="star-outline" label="TODO_TASKS" [count]="review().agreement_count" (open)="openTasks()">
       <ng-content />
     </app-counter>
     <app-counter
@@ -29,8 +30,8 @@ export class ReviewCountersComponent {
 
   readonly review = input.required<ReviewCounts>();
 
-  protected openTasks(task_pending: number[] | null): void {
-    void this.router.navigateByUrl(TODO.tasks, { state: { task_note_id: this.review().id, task_pending } });
+  protected openTasks(task_pending?: number[]): void {
+    void this.router.navigateByUrl(scoped(TODO.tasks, { task_note_id: this.review().id, task_pending }));
   }
 
   /** The review's own tasks are asked for now, so that one added a moment ago is among them. */

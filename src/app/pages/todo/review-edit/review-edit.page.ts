@@ -121,7 +121,7 @@ export class ReviewEditPage extends RecordEditPage<Review> {
   }
 
   protected async onClick_AddTask(): Promise<void> {
-    if (await openTaskAdd(this.sheets, { note: this.edit.id(), from_note: true })) await this.updateDataTasks();
+    if (await openTaskAdd(this.sheets, this.edit.id())) await this.updateDataTasks();
   }
 
   private async updateDataTasks(): Promise<void> {

@@ -11,7 +11,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { injectForm } from '@ui/forms/form/form-state';
 import { FormComponent } from '@ui/forms/form/form.component';
-import { inItsPlace, TODO } from '../addresses';
+import { TODO } from '../addresses';
 
 const NEW_TASK = {
   active: true,
@@ -38,8 +38,6 @@ export class TaskAddPage {
 
   /** The review that the task belongs to. */
   readonly note = input<number | false>(false);
-  /** That review's form has opened the sheet, and stays. */
-  readonly from_note = input(false);
 
   private readonly box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
 
@@ -67,7 +65,7 @@ export class TaskAddPage {
   protected async save(andShow: boolean): Promise<void> {
     if (this.savingData()) return;
     this.setSaving(true);
-    const leave = (id: number) => this.leave(id, andShow);
+    const leave = (id: number) => andShow && this.router.navigateByUrl(TODO.taskView + id);
     if (await this.runner.run({ run: () => this.create(), leave })) closeSheet(this.host, { save: true });
     else this.setSaving(false);
   }
@@ -76,11 +74,6 @@ export class TaskAddPage {
     const text = { memo: htmlOfText(this.memo()), name: shortName(this.memo(), '...') };
     const values = { ...NEW_TASK, note_id: this.note(), ...this.owner.allValues(), ...text };
     return saved(this.odoo.objectSave('note.note', values));
-  }
-
-  private async leave(id: number, andShow: boolean): Promise<void> {
-    if (andShow) await this.router.navigateByUrl(TODO.taskView + id);
-    else if (!this.from_note()) await this.router.navigateByUrl(TODO.tasks, inItsPlace);
   }
 
   /** Closed meanwhile, the sheet would take the memo along when the save fails. */

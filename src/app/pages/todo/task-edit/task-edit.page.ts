@@ -15,7 +15,7 @@ import type { Field, FormValues, Held } from '@ui/forms/form/form-fields';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
-import { FROM_NOTEBOOK, inItsPlace, TODO } from '../addresses';
+import { FROM_NOTEBOOK, TODO } from '../addresses';
 
 const ADMINISTRATOR = 1;
 /** The security group of those who may answer for a project. */
@@ -69,7 +69,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
     savesOnlyComplete: true,
     writesAll: true,
     toSave: (values, held) => this.toSave(values, held),
-    leave: this.fromPageNotebook ? undefined : () => this.router.navigateByUrl(TODO.tasks, inItsPlace),
+    leave: this.fromPageNotebook ? undefined : () => this.navigator.giveWayTo(TODO.tasks),
   };
 
   protected readonly reviewAddress = TODO.reviewView;

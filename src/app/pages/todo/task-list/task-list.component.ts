@@ -68,9 +68,9 @@ export class TaskListComponent extends RecordListTab<TaskRow> implements OnChang
   private readonly status = new TodoStatusPipe();
 
   /** The review that narrows the list. */
-  readonly note_id = input<number | false>(false);
+  readonly note_id = input<number>();
   /** That review's own tasks, when the list is to show what is pending beside them. */
-  readonly task_pending = input<readonly number[] | null>(null);
+  readonly task_pending = input<readonly number[]>();
   /** Rows are dragged into the manual order. */
   readonly reorder = input(false);
   /** Each value asks for a new task. */
@@ -143,10 +143,12 @@ export class TaskListComponent extends RecordListTab<TaskRow> implements OnChang
   });
 
   override ngOnInit(): void {
+    // Under a filter that the device keeps, a counter of five could lead to an empty list.
+    if (this.note_id()) this.list.choices.widen();
     super.ngOnInit();
     this.rx_task_add()
       .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe(() => void openTaskAdd(this.sheets, { note: this.note_id() }));
+      .subscribe(() => void openTaskAdd(this.sheets, this.note_id() ?? false));
   }
 
   ngOnChanges(changes: SimpleChanges): void {

@@ -1,9 +1,10 @@
 import { afterNextRender, Component, computed, inject, Injector, input, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { idOf, idsOf, type Scoped } from '@core/navigation/scope';
 import { injectOpeningState } from '@core/navigation/showing';
 import type { RecordRow } from '@core/server/types';
-import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
@@ -14,7 +15,6 @@ import { TODO } from '../addresses';
 import { NotebookListComponent } from '../notebook-list/notebook-list.component';
 import { ReviewListComponent } from '../review-list/review-list.component';
 import { TaskListComponent } from '../task-list/task-list.component';
-import { ReviewFilter } from './review-filter';
 
 const TABS = [
   { name: 'notebooks', label: 'NOTEBOOKS_TITLE' },
@@ -22,6 +22,12 @@ const TABS = [
   { name: 'reviews', label: 'TODO_REVIEWS' },
 ] as const;
 type Tab = (typeof TABS)[number]['name'];
+
+/** What the way back knows of a home whose page has ended. */
+interface LeftHome {
+  tab?: Tab;
+  showsAll?: boolean;
+}
 
 /** The to-do home: notebooks, tasks and reviews, one list at a time, and the button that adds to it. */
 @Component({
@@ -53,35 +59,41 @@ type Tab = (typeof TABS)[number]['name'];
     }
   `,
 })
-export class TaskPage {
+export class TaskPage implements Scoped<'/app/todo/task/tasks'> {
   private readonly router = inject(Router);
   private readonly sheets = inject(SheetService);
   private readonly injector = inject(Injector);
+  private readonly navigator = inject(NavigatorService);
   private readonly openingState = injectOpeningState();
 
   /** From the address: the tab to show, and a side sheet to open over it. */
   readonly update = input<string>();
   readonly sheet = input<'left' | 'right'>();
+  /** From the address, too: a review, and its own tasks where the list is to show what is pending beside them. */
+  readonly task_note_id = input(undefined, { transform: idOf });
+  readonly task_pending = input(undefined, { transform: idsOf });
 
   private readonly list = viewChild<RecordListTab<RecordRow>>('list');
 
   protected readonly allTabs = TABS;
   /** None until the opening has told which, so that no other list loads. */
   protected readonly tabs = signal<Tab | undefined>(undefined);
-  protected readonly filter = new ReviewFilter(inject(LocalConfigProvider));
+  /** The user has ended the review's filter. */
+  protected readonly showsAll = signal(false);
+  protected readonly pending = computed(() => (this.showsAll() ? undefined : this.task_pending()));
   protected readonly reorder = signal(false);
   protected readonly rx_task_add = new Subject<number>();
   /** A new task would not be among the pending ones. */
-  protected readonly canAdd = computed(() => this.tabs() !== 'tasks' || !this.filter.task_pending());
+  protected readonly canAdd = computed(() => this.tabs() !== 'tasks' || !this.pending());
 
   private isOpening = false;
 
   ionViewWillEnter(): void {
-    const opened = this.openingState();
+    const opened: LeftHome | undefined = this.openingState();
     this.isOpening = !!opened;
     if (!opened) return;
-    const tab = TABS.find(({ name }) => name === this.update())?.name ?? this.tabs() ?? 'notebooks';
-    this.filter.take(opened);
+    const tab = opened.tab ?? TABS.find(({ name }) => name === this.update())?.name ?? this.tabs() ?? 'notebooks';
+    this.showsAll.set(!!opened.showsAll);
     if (tab === this.tabs()) this.restartList();
     this.tabs.set(tab);
   }
@@ -91,8 +103,8 @@ export class TaskPage {
   }
 
   protected chooseTab(tab: Tab): void {
-    if (tab !== this.tabs()) this.filter.take();
     this.tabs.set(tab);
+    this.navigator.keep({ tab } satisfies LeftHome);
   }
 
   protected addItem(): void {
@@ -101,13 +113,18 @@ export class TaskPage {
   }
 
   protected resetTaskPending(): void {
-    this.filter.end();
+    this.showsAll.set(true);
+    this.navigator.keep({ showsAll: true } satisfies LeftHome);
     this.restartList();
   }
 
   /** Once the list has its new inputs. */
   private restartList(): void {
-    afterNextRender(() => this.list()?.enter(), { injector: this.injector });
+    const restart = () => {
+      if (this.task_note_id()) this.list()?.list.choices.widen();
+      this.list()?.enter();
+    };
+    afterNextRender(restart, { injector: this.injector });
   }
 
   private async showRightMenu(): Promise<void> {

@@ -1,12 +1,12 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
-import { directionOf } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onReturn } from '@core/navigation/on-return';
+import { idOf, type Scoped } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
 import type { WallPost } from '@data/wall/wall.models';
@@ -52,20 +52,24 @@ const SCROLL_MS = 240;
   templateUrl: './wall-list.page.html',
   styleUrls: ['../../../../theme/velquin/item-list.css', './wall-list.page.css'],
 })
-export class WallListPage {
+export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
   private readonly router = inject(Router);
   private readonly users = inject(UsersService);
   private readonly navigator = inject(NavigatorService);
   private readonly loading = inject(LoadingService);
   private readonly menu = inject(PostMenuService);
+  private readonly userState = this.users.getUserState().pipe(takeUntilDestroyed());
+
+  /** A post that a link names. */
+  readonly specific = input(undefined, { transform: idOf });
 
   protected readonly feed = new WallFeed(inject(OdooProvider));
   protected readonly signInFailure = this.users.signInFailure;
   protected readonly user = signal(new Users(0, ''));
-  /** The post that is shown alone; 0 for the whole wall. */
-  private readonly specific = signal(0);
+  /** That post is shown alone, until the wall is pulled or changed. */
+  private readonly isAlone = signal(false);
   protected readonly isEmpty = computed(() => this.feed.state() === 'loaded' && !this.feed.records().length);
-  protected readonly show404 = computed(() => this.isEmpty() && this.specific() > 0);
+  protected readonly show404 = computed(() => this.isEmpty() && this.isAlone());
   private readonly content = viewChild.required(IonContent);
   private isReady = false;
   private isShown = false;
@@ -74,13 +78,16 @@ export class WallListPage {
     void loadCleaner();
     // The sign-in may take its time on a poor line.
     void this.showKnownUser();
-    this.show(this.askedPost());
-    const userState = this.users.getUserState().pipe(takeUntilDestroyed());
-    userState.subscribe((isReady) => {
+    onReturn(() => this.comeBack());
+  }
+
+  ngOnInit(): void {
+    this.isAlone.set(!!this.specific());
+    if (this.specific()) this.feed.domain = [['id', '=', this.specific()]];
+    this.userState.subscribe((isReady) => {
       this.isReady = isReady;
       if (isReady) void this.init();
     });
-    onReturn(() => this.comeBack());
   }
 
   ionViewDidEnter(): void {
@@ -96,7 +103,7 @@ export class WallListPage {
   }
 
   protected refresh(pull: { target: EventTarget | null }): void {
-    this.show(0);
+    this.showAll();
     // The posts follow a sign-in by themselves.
     const reading = this.signInFailure()
       ? [this.users.retrySignIn()]
@@ -110,7 +117,7 @@ export class WallListPage {
 
   protected async onClick_dataOption(event: Event, post: WallPost): Promise<void> {
     if (!(await this.menu.open(event, post))) return;
-    this.show(0);
+    this.showAll();
     await this.tell(this.feed.refresh(post));
   }
 
@@ -118,24 +125,16 @@ export class WallListPage {
     this.navigator.onClick_BeforePage();
   }
 
-  /** The address may have been asked for again while it is shown, by the tab or by a link to a post. */
+  /** The address may have been asked for again while it is shown, by the tab. */
   private comeBack(): void {
-    this.show(this.askedPost());
     if (this.isShown) void this.content().scrollToTop(SCROLL_MS);
     if (this.isReady) void this.init();
   }
 
-  /** The way back ends on the whole wall. */
-  private askedPost(): number {
-    const navigation = this.router.currentNavigation();
-    return directionOf(navigation) === 'back' ? 0 : Number(navigation?.extras.state?.['specific']) || 0;
-  }
-
-  /** Chooses one post, or the whole wall, which stays as it is when it's shown already. */
-  private show(post: number): void {
-    if (!post && !this.specific()) return;
-    this.specific.set(post);
-    this.feed.domain = post ? [['id', '=', post]] : [];
+  private showAll(): void {
+    if (!this.isAlone()) return;
+    this.isAlone.set(false);
+    this.feed.domain = [];
     this.feed.clear();
   }
 

@@ -4,6 +4,7 @@ import type { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { UsersService } from '@core/session/users.service';
+import { isScoped } from '@core/navigation/scope';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PageHeaderComponent } from '../header/page-header.component';
 import type { Tile } from './tile';
@@ -21,17 +22,14 @@ import { TileMenuComponent } from './tile-menu.component';
   host: { '[attr.title]': 'null' },
 })
 export class TileScreenComponent implements OnInit {
-  private readonly router = inject(Router);
   private readonly users = inject(UsersService);
   private readonly loading = inject(LoadingService);
 
   /** A translation key. */
   readonly title = input.required<string>();
   readonly tiles = input.required<readonly Tile[]>();
-  /** When missing: the menu button, unless the opener asked for the back button with `backbtn`. */
-  readonly start = input<'menu' | 'plain-menu' | 'back'>(
-    this.router.currentNavigation()?.extras.state?.['backbtn'] ? 'back' : 'menu',
-  );
+  /** When missing: the menu button, unless the address asks for the back button with ";backbtn=1". */
+  readonly start = input<'menu' | 'plain-menu' | 'back'>(isScoped(inject(Router)) ? 'back' : 'menu');
 
   protected readonly user = signal<Users | undefined>(undefined);
 

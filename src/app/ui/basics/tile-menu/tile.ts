@@ -1,3 +1,4 @@
+import type { Scope } from '@core/navigation/scope';
 import type { IconName } from '../icon/icons';
 
 /** A way into a screen. */
@@ -6,8 +7,7 @@ export interface TileLink {
   /** Key of the label. */
   label: string;
   address: string;
-  /** Handed over with the navigation. */
-  state?: Record<string, unknown>;
+  scope?: Scope;
 }
 
 /** A tile that unfolds a list of further ways. */

@@ -64,11 +64,11 @@ export class ListChoices<T extends RecordRow> {
     this.chosen.update((chosen) => ({ ...chosen, ...values }));
   }
 
-  /** Forgets what narrows the list; a filter that the device keeps comes back. */
+  /** Forgets what narrows the list, also the filter that the device keeps. */
   widen(): void {
     this.searchText.set('');
     this.onlyFavorites.set(false);
-    this.chosen.update(({ filter: _filter, ...others }) => others);
+    this.preset({ filter: NO_FILTER[0] });
   }
 
   endFavorites(): void {

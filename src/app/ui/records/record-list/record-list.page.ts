@@ -4,8 +4,9 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
 import { isReturn } from '@core/navigation/directions';
 import { onChange } from '@core/navigation/on-change';
-import { onAskedAgain, onReturn } from '@core/navigation/on-return';
-import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
+import { onReturn } from '@core/navigation/on-return';
+import { isScoped, type Scope, withScope } from '@core/navigation/scope';
+import { injectOpeningState } from '@core/navigation/showing';
 import type { Change } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
@@ -64,15 +65,15 @@ abstract class RecordListHost<T extends RecordRow> {
 
   openRecord(id: number): void {
     const pages = this.table.withoutPager ? {} : { itemsPages: this.list.idsAround(id) };
-    this.openScreen(this.table.viewAddress! + id, { ...this.handOver(), ...pages });
+    this.openScreen(withScope(this.table.viewAddress! + id, this.handOver()), pages);
   }
 
   editRecord(id: number): void {
-    this.openScreen(this.table.editAddress! + id, this.handOver());
+    this.openScreen(withScope(this.table.editAddress! + id, this.handOver()));
   }
 
   addRecord(): void {
-    this.openScreen(this.table.addAddress!, this.handOver());
+    this.openScreen(withScope(this.table.addAddress!, this.handOver()));
   }
 
   protected openScreen(address: string, state?: Record<string, unknown>): void {
@@ -84,8 +85,8 @@ abstract class RecordListHost<T extends RecordRow> {
     return this.runner.run(action, record, this.list);
   }
 
-  /** What the record's screens learn of this list beside the ids. */
-  protected handOver(): Record<string, unknown> {
+  /** What the record's screens are opened for beside the record. */
+  protected handOver(): Scope {
     return {};
   }
 
@@ -104,20 +105,9 @@ abstract class RecordListHost<T extends RecordRow> {
 @Directive()
 export abstract class RecordListPage<T extends RecordRow> extends RecordListHost<T> implements OnInit {
   private readonly openingState = injectOpeningState();
+  /** The list was opened for something, such as one customer, which its address names. */
+  protected readonly isScoped = isScoped(this.router);
   private hasEntered = false;
-
-  /** What the opener handed over, such as a domain. */
-  protected readonly state = signal<OpeningState>({});
-
-  constructor() {
-    super();
-    // The menu's entry means the whole list, also while one customer's part of it is shown.
-    onAskedAgain(() => {
-      // Left untaken, this opening would count at the next return.
-      this.openingState();
-      if (Object.keys(this.state()).length) this.openWith({});
-    });
-  }
 
   /** The first read doesn't wait until the page has been drawn and enters. */
   ngOnInit(): void {
@@ -135,16 +125,10 @@ export abstract class RecordListPage<T extends RecordRow> extends RecordListHost
 
   private enter(): void {
     this.isShown = true;
-    const opened = this.openingState();
-    if (opened) this.openWith(opened);
-    else this.load(false);
-  }
-
-  private openWith(opened: OpeningState): void {
+    const isOpened = !!this.openingState();
     // Under an earlier search or filter, a counter of five would lead to one record.
-    if (Object.keys({ ...this.state(), ...opened }).length) this.list.choices.widen();
-    this.state.set(opened);
-    this.load(true);
+    if (isOpened && this.isScoped) this.list.choices.widen();
+    this.load(isOpened);
   }
 }
 

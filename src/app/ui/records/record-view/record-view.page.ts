@@ -3,7 +3,8 @@ import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
 import { onChange } from '@core/navigation/on-change';
-import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
+import { type Scope, withScope } from '@core/navigation/scope';
+import { injectOpeningState } from '@core/navigation/showing';
 import type { Change } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
@@ -32,7 +33,6 @@ export abstract class RecordViewPage<T extends RecordRow> implements OnInit {
   /** From the address. */
   readonly id = input.required<string>();
 
-  protected readonly state = signal<OpeningState>({});
   readonly canEdit = signal(false);
 
   private readonly followers: Follower<T>[] = [];
@@ -73,7 +73,6 @@ export abstract class RecordViewPage<T extends RecordRow> implements OnInit {
     void isOffered(this.table.editAddress, this.table.mayEdit).then((may) => this.canEdit.set(may));
     const opened = this.openingState();
     if (opened) {
-      this.state.set(opened);
       void this.view.open(Number.parseInt(this.id(), 10), opened['itemsPages'] as number[] | undefined);
     } else {
       void this.view.updateData();
@@ -82,7 +81,7 @@ export abstract class RecordViewPage<T extends RecordRow> implements OnInit {
 
   onClickEdit(): void {
     const record = this.view.data();
-    if (record) void this.router.navigateByUrl(this.table.editAddress! + record.id, { state: this.handOver() });
+    if (record) void this.router.navigateByUrl(withScope(this.table.editAddress! + record.id, this.handOver()));
   }
 
   /** Something that is read after each read of the record, without holding it back. `<app-loaded>` shows it. */
@@ -92,8 +91,8 @@ export abstract class RecordViewPage<T extends RecordRow> implements OnInit {
     return related;
   }
 
-  /** What the edit screen learns of this one. */
-  protected handOver(): Record<string, unknown> {
+  /** What the edit screen is opened for beside the record. */
+  protected handOver(): Scope {
     return {};
   }
 }
