@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { type App, openApp, until } from './support/app.ts';
+import { type App, openApp } from './support/app.ts';
 import { hold } from './support/records.ts';
 import { overlayIsGone } from './support/walk.ts';
 

@@ -1,8 +1,8 @@
 import { inject, Injectable, provideEnvironmentInitializer } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
-import { withoutScope } from './scope';
 import { asBack, directionOf, isReturn, isShowing, pathOf } from './directions';
+import { withoutScope } from './scope';
 
 /** A screen on the way back. */
 interface Visit {
