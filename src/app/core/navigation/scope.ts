@@ -28,9 +28,7 @@ export type ScopedBy<Key> = {
 type Ids = number | readonly number[] | undefined;
 export type Scope = Readonly<Record<string, Ids>>;
 /** The ids that an address carries. One without a value is left out. */
-export type ScopeOf<Address extends ScopedAddress> = {
-  readonly [Key in Scopes[Address]]?: Ids;
-};
+export type ScopeOf<Address extends ScopedAddress> = Readonly<Partial<Record<Scopes[Address], Ids>>>;
 
 /** What a screen must read when it can be opened for something: `class OrderListPage implements Scoped<'/app/…'>`. */
 export type Scoped<Address extends ScopedAddress> = Readonly<Record<Scopes[Address], () => unknown>>;
