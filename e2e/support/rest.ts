@@ -5,6 +5,8 @@ import { type Watched, watchMotion } from './motion.ts';
 
 /** Enough for a busy machine; only a failure takes so long. */
 export const PATIENCE_MS = 30_000;
+/** What a resting app hasn't shown by then won't come: the step looks in the wrong place. */
+const AT_REST_MS = 2000;
 
 /** The steps that wait for the app's rest. Keys don't: they follow the step that gave them their field at once. */
 const ON_ONE = [
@@ -75,7 +77,18 @@ function guardSteps(page: Page): void {
   precede(page, ON_PAGE, rest);
   precede(locator, ON_ANY, (target) => rest(target.page()));
   precede(locator, ON_ONE, async (target) => {
-    await waitFor.call(target.first(), { state: 'attached' });
+    const end = Date.now() + PATIENCE_MS;
+    const find = () => waitFor.call(target.first(), { state: 'attached', timeout: AT_REST_MS });
+    for (let isThere = false; !isThere;) {
+      await rest(target.page());
+      isThere = await find().then(
+        () => true,
+        async (failure) => {
+          if (Date.now() > end || !(await underWay(target.page())).length) throw failure;
+          return false;
+        },
+      );
+    }
     await rest(target.page());
   });
 }
