@@ -5,6 +5,7 @@ import { Client } from '../server/http/client.ts';
 import { openApp } from './support/app.ts';
 import { agree, callsOf, choose, hold, openAs, pick, stored } from './support/records.ts';
 import { searchInSheet } from './support/sheets.ts';
+import { back } from './support/walk.ts';
 
 const view = (page: Page) => page.locator('app-ticket-view, app-helpdesk-view');
 const row = (page: Page, label: string) => view(page).locator('app-field-row', { hasText: label });
@@ -141,6 +142,41 @@ test('a plain user keeps no teams, and an outsider sees no ticket', async (t) =>
   await openAs(outsider, 'ana', '/app/helpdesks/tickets/0');
   await outsider.page.locator('app-ticket-list app-read-failure').waitFor();
   assert.equal(await outsider.page.locator('ticket-card').count(), 0);
+});
+
+test('a description reads back as it was typed, however often it is corrected, and keeps its formats', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const box = field(page, 'description').getByRole('textbox');
+  const edit = async (correct: () => Promise<void>) => {
+    await page.locator('ticket-card', { hasText: 'panes de Pascua' }).getByLabel('Editar').tap();
+    await box.waitFor();
+    await correct();
+    await page.getByLabel('Guardar').tap();
+    await page.waitForURL('**/tickets/1');
+  };
+  await openAs(app, 'demo', '/app/helpdesks/tickets/1');
+  let before = '';
+  for (const text of ['Menos de <5\nPrecio <mínimo>', 'Ana & Eva\n\n<b>&amp;</b>', '  a < b\nc > d']) {
+    await edit(async () => {
+      if (before) assert.equal(await box.inputValue(), before);
+      await box.fill(text);
+    });
+    before = text;
+  }
+  await page.locator('ticket-card', { hasText: 'panes de Pascua' }).tap();
+  assert.match(await row(page, 'Descripción').innerText(), /a < b\nc > d$/);
+  await back(page);
+
+  const description = '<p>Falta <b>todo</b>:</p><ul><li>Pan</li></ul>';
+  await (await Client.of(app.url, 'demo')).call('helpdesk.ticket', 'write', [[72], { description }]);
+  await edit(async () => {
+    await box.getByText('Pan').tap();
+    await page.keyboard.press('End');
+    await page.keyboard.type(' & <sal>');
+  });
+  const [ticket] = await stored(app, 'helpdesk.ticket', [['id', '=', 72]], ['description']);
+  assert.match(String(ticket!['description']), /<b>todo<\/b>.*<ul><li>Pan &amp; &lt;sal&gt;/);
 });
 
 for (const [timezone, time] of [

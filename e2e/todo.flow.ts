@@ -339,7 +339,8 @@ test('what is left untouched goes back as it was read, and a task becomes projec
   assert.deepEqual([written['memo'], written['name']], [task['memo'], task['name']]);
 
   await edit('task-edit', PERMIT_TASK);
-  await field('memo').fill('Sin guardar');
+  const formatted = screen.locator('edit-field[name=memo]').getByRole('textbox');
+  await formatted.fill('Sin guardar');
   await field('new_project_name').fill('Permisos al día');
   await field('new_project_key').fill('permisosaldia');
   await choose(field('project_user_id'), 'Jorge');
@@ -352,7 +353,7 @@ test('what is left untouched goes back as it was read, and a task becomes projec
   await doubleTap(button('Crear Tarea'));
   await field('task_id').getByText('Renovar el permiso').waitFor();
   assert.deepEqual([(await calls('create_project')).length, (await calls('create_task')).length], [1, 1]);
-  assert.equal(await field('memo').inputValue(), 'Sin guardar');
+  await formatted.getByText('Sin guardar').waitFor();
   await page.goto(`${app.url}/app/projects/tasks/${(await save())['project_id']}`);
   await page.locator('task-card', { hasText: 'Renovar el permiso' }).waitFor();
 });
@@ -386,13 +387,19 @@ test('a form that a link has ended under other screens hands on what was typed; 
   assert.equal((await sent('write'))['memo'], 'Publicar hoy');
 });
 
-test("the editor's code comes with the review's form alone", () => {
+test("the editor's code comes with the review's form, and else only when it is asked for", () => {
   const www = process.env.WWW ?? 'www';
   const scripts = readdirSync(www).filter((name) => name.endsWith('.js'));
   const code = new Map(scripts.map((name) => [name, readFileSync(`${www}/${name}`, 'utf8')]));
-  const holders = scripts.filter((name) => code.get(name)!.includes('squire-selection-start'));
-  assert.equal(holders.length, 1);
-  assert.match(code.get(holders[0])!, /app-review-edit/);
-  const importers = scripts.filter((name) => new RegExp(`(from|import) ?"./${holders[0]}"`).test(code.get(name)!));
-  assert.deepEqual(importers, []);
+  const holding = (text: string) => scripts.filter((name) => code.get(name)!.includes(text));
+  const [editor, ...others] = holding('squire-selection-start');
+  assert.deepEqual(others, []);
+  const comesWith = (screen: string) => {
+    const needed = new Set(holding(screen));
+    for (const name of needed) {
+      for (const [, , other] of code.get(name)!.matchAll(/(from|import) ?"\.\/([^"]+)"/g)) needed.add(other!);
+    }
+    return needed.has(editor!);
+  };
+  assert.deepEqual(['app-review-edit', 'app-ticket-edit'].map(comesWith), [true, false]);
 });

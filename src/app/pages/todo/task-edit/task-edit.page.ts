@@ -47,7 +47,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
     model: 'note.note',
     read: (id) => this.read(id),
     form: {
-      memo: { kind: 'area', label: 'TODO_TASK', required: true, toForm: textOfHtml, toServer: htmlOfText },
+      memo: { kind: 'html', label: 'TODO_TASK', required: true, rows: 3 },
       user_id: { kind: 'one', label: 'TODO_REVIEW_OWNER', model: 'res.users' },
       agreement_state_id: { kind: 'one', label: 'TODO_STAGE', model: 'note.agreement.state' },
       new_project_name: { kind: 'text', label: 'TODO_TASK_PROJECT', placeholder: 'TODO_TASK_PROJECT_NEW' },
@@ -114,7 +114,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
   }
 
   private toSave(values: FormValues, { memo }: Held<Task>): FormValues {
-    const name = values['memo'] === this.form.readValue('memo') ? values['name'] : shortName(memo || '');
+    const name = values['memo'] === this.form.readValue('memo') ? values['name'] : shortName(textOfHtml(memo));
     // Where the read after a create button has failed, the form doesn't know what the server has linked.
     const unknown = this.edit.failed() ? { project_id: undefined, task_id: undefined } : {};
     return { ...values, name, ...unknown };

@@ -1,14 +1,19 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@core/i18n/translate';
+import { htmlOfText, isFormatted, textOfHtml } from '@core/tools/plain-text';
 import { injectTranslate } from '@ui/basics/filters/translate';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 import { DateFieldComponent } from '../date-field/date-field.component';
 import { FormFieldInfoComponent } from '../form-field-info/form-field-info.component';
 import { chosenPicture, PictureChoiceComponent } from '../image-piker/picture-choice.component';
+import { FormattedFieldComponent } from '../rich-text/formatted-field.component';
 import { SelectComponent } from '../select/select.component';
 import { typedNumber } from './field-kinds';
 import { NearestForm } from './nearest-form';
+
+const linesOf = (html: unknown): string => (isEmptyHtml(html) ? '' : textOfHtml(html as string));
 
 /** Several living pages may hold a field of the same name. */
 let controls = 0;
@@ -18,6 +23,7 @@ let controls = 0;
   selector: 'edit-field',
   imports: [
     DateFieldComponent,
+    FormattedFieldComponent,
     FormFieldInfoComponent,
     FormsModule,
     PictureChoiceComponent,
@@ -67,11 +73,28 @@ export class EditFieldComponent {
     },
   });
 
+  /** Stays so when its last formatted word is deleted. */
+  protected readonly isFormatted = linkedSignal<unknown, boolean>({
+    source: this.value,
+    computation: (value, before) => !!value && (!!before?.value || isFormatted(value as string)),
+  });
+  /** An HTML text without formatting. Line breaks at its end stay as they are typed. */
+  protected readonly lines = linkedSignal<unknown, string>({
+    source: this.value,
+    computation: (value, before) => (before && htmlOfText(before.value) === value ? before.value : linesOf(value)),
+  });
+
   protected readonly storedPicture = computed(() => this.form().readValue(this.name()) as string | false);
   protected readonly newPicture = computed(() => chosenPicture(this.value()));
 
   protected change(value: unknown): void {
     this.form().change(this.name(), value);
+  }
+
+  protected changeLines(text: string): void {
+    const read = this.form().readValue(this.name());
+    this.lines.set(text);
+    this.change(text === linesOf(read) ? read : htmlOfText(text));
   }
 
   protected changeNumber(text: string): void {

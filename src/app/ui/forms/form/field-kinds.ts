@@ -1,7 +1,6 @@
 import type { IdNamePair } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
 import { dayjs } from '@core/tools/dates';
-import { htmlOfText } from '@core/tools/plain-text';
 import { isPair, linkedIds } from '@data/erp/relation-commands';
 import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 
@@ -18,7 +17,6 @@ export interface Kind {
 }
 
 const LOCAL_TIME = 'YYYY-MM-DD HH:mm:ss';
-const MARKUP = /<\/?[a-z][^<>]*>|&(#\d+|[a-z]+);/i;
 
 /** What a person typed as a number; false for nothing, and the text itself where it is no number. */
 export function typedNumber(typed: string): number | string | false {
@@ -38,12 +36,8 @@ const plain: Kind = {
 
 const text: Kind = { ...plain, toForm: (read) => (!read || read === 'false' ? '' : String(read)) };
 
-/** What was loaded with markup is edited as source; all else is plain text. */
-const html: Kind = {
-  ...plain,
-  toForm: (read) => (isEmptyHtml(read) ? '' : read),
-  toServer: (held, read) => (!isEmptyHtml(read) && MARKUP.test(read as string) ? held : htmlOfText(held as string)),
-};
+/** Held as HTML, also where it is edited as plain lines. */
+const html: Kind = { ...plain, isFilled: (held) => !isEmptyHtml(held) };
 
 /** One that the user emptied is 0; one that nobody gave is left out. */
 const number: Kind = {

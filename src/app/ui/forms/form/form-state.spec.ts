@@ -18,8 +18,6 @@ function formOf(fields: FormFields<FormValues>, record: object): FormState {
 
 describe('a kind', () => {
   it.each<[KindName, unknown, unknown, unknown]>([
-    ['html', '<p><br></p>', 'a < b\nc', 'a &lt; b<br>c'],
-    ['html', '<p>a</p>', '<p>b</p>', '<p>b</p>'],
     ['number', 3, false, 0],
     ['number', false, 0, 0],
     ['day', '2026-01-01', false, false],
