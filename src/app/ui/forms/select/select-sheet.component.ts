@@ -29,15 +29,12 @@ interface Row {
 
 const plainOf = (row: Row): string => (row.plain ??= plain(row.text));
 
-/** Up to here all rows are drawn, each as high as its name needs; beyond, only those on the screen. */
+/** Up to here all rows are drawn, each as high as its name needs; beyond, only those on the screen, of two lines. */
 const FEW_ROWS = 200;
 /** So many names are made ready for the search between two frames. */
 const NAMES_A_STEP = 500;
-const ROW = 52;
-const LINE = 22;
-/** The widest average letter, and what stands beside a name. */
-const LETTER = 9;
-const BESIDE = 68;
+const LOWEST_ROW = 52;
+const AROUND_LINES = 8;
 
 /** The sheet behind every choice from a list: search, rows, confirm. Stays quick with ten thousand rows. */
 @Component({
@@ -87,15 +84,11 @@ export class SelectSheetComponent implements OnInit {
   });
 
   protected readonly isLong = computed(() => this.allRows().length > FEW_ROWS);
-  /** In a long list all rows are as high as the longest name needs, since names are never cut. */
-  protected readonly rowHeight = computed(() => {
-    if (!this.isLong()) return ROW;
-    const longest = this.allRows().reduce((length, row) => Math.max(length, row.text.length), 0);
-    const lines = Math.ceil((longest * LETTER) / (appWidth() - BESIDE));
-    return ROW + LINE * Math.max(0, lines - 2);
-  });
+  /** Room for two lines, whatever the size of the phone's text. */
+  protected readonly rowHeight =
+    Math.max(LOWEST_ROW, 2 * parseFloat(getComputedStyle(document.body).lineHeight) + AROUND_LINES) || LOWEST_ROW;
   /** Stays while a search narrows the rows: nothing jumps under the finger. */
-  protected readonly listHeight = computed(() => this.rowHeight() * Math.max(this.allRows().length, 2));
+  protected readonly listHeight = computed(() => this.rowHeight * Math.max(this.allRows().length, 2));
 
   constructor() {
     effect(() => void this.prepareSearch(this.rows()));
@@ -174,6 +167,3 @@ export class SelectSheetComponent implements OnInit {
     return this.allRows().findIndex((row) => this.isChosen(row));
   }
 }
-
-/** In a wide browser window the app is narrower than the window. */
-const appWidth = () => document.querySelector('ion-app')?.clientWidth || window.innerWidth;
