@@ -110,7 +110,8 @@ export class FieldChoices {
     const company = needsUser ? await this.askCompany() : 0;
     const asker = { uid: odoo.getContext().uid ?? 0, company, values: this.form.values() };
     if (choices) return choices(asker);
-    return odoo.call<IdNamePair[]>(model!, 'name_search', [], { ...(search?.(asker) ?? everyName()) });
+    // The search in the sheet runs on the phone: it must have them all.
+    return odoo.call<IdNamePair[]>(model!, 'name_search', [], { limit: 0, ...(search?.(asker) ?? everyName()) });
   }
 
   /** Fields that ask together share one answer. */
