@@ -15,6 +15,7 @@ import { CardFactComponent } from '@ui/records/card/card-fact.component';
 })
 export class ProjectCardComponent {
   readonly project = input.required<ProjectRow>();
+  readonly canEdit = input(false);
   readonly open = output();
   readonly view = output();
   readonly edit = output();

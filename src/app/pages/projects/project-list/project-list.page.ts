@@ -26,6 +26,7 @@ import { ProjectCardComponent } from './project-card.component';
       <ng-template [recordCard]="table" let-project>
         <project-card
           [project]="project"
+          [canEdit]="canEdit()"
           (open)="openScreen('/app/projects/tasks/' + project.id)"
           (view)="openRecord(project.id)"
           (edit)="editRecord(project.id)"
@@ -87,6 +88,7 @@ export class ProjectListPage extends RecordListPage<ProjectRow> implements Scope
     editAddress: '/app/projects/project-edit/',
     addAddress: '/app/projects/project-add',
     mayAdd: () => this.projects.canEditProject(),
+    mayEdit: () => this.projects.canEditProject(),
   };
 
   /** The heart doesn't wait for a slow line. */
