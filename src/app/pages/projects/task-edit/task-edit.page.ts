@@ -28,11 +28,7 @@ export class TaskEditPage extends RecordEditPage<Task> implements Scoped<'/app/p
   protected override readonly table: EditTable<Task> = {
     model: 'project.task',
     fields: taskEditModel,
-    // Without a project the server knows no stage; sent along, that would leave the task without one.
-    defaults: async () => {
-      const { stage_id, ...values } = await this.projects.getDefaultEditTask();
-      return { ...values, ...(stage_id ? { stage_id } : {}), name: '' };
-    },
+    defaults: () => this.newTask(),
     form: {
       name: { kind: 'text', label: 'CRM_COMUN_NAME', required: true },
       project_id: {
@@ -72,6 +68,18 @@ export class TaskEditPage extends RecordEditPage<Task> implements Scoped<'/app/p
       description: { kind: 'html', label: 'PROJECT_DESCRIPTION', rows: 6 },
     },
   };
+
+  private async newTask(): Promise<object> {
+    const { stage_id, date_start, ...values } = await this.projects.getDefaultEditTask();
+    return {
+      ...values,
+      name: '',
+      // Without a project the server knows no stage; sent along, that would leave the task without one.
+      ...(stage_id ? { stage_id } : {}),
+      // Without seconds, as a picked end is: both may be the same minute.
+      date_start: date_start && `${String(date_start).slice(0, 16)}:00`,
+    };
+  }
 
   private offeredProjects(): Domain {
     const active: Domain = [['active', '=', true]];

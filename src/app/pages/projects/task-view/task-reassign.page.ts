@@ -22,7 +22,11 @@ interface Reassignment {
   selector: 'app-task-reassign',
   imports: [FormComponent, SheetComponent, TranslatePipe],
   template: `
-    <app-sheet [title]="'TASK_REASSIGN' | translate" [confirmDisabled]="isSent()" (confirm)="onClick_ReassignTask()">
+    <app-sheet
+      [title]="'TASK_REASSIGN' | translate"
+      [confirmDisabled]="isSent() || !form.choices.of('responsibleId')"
+      (confirm)="onClick_ReassignTask()"
+    >
       <app-form [state]="form" />
     </app-sheet>
   `,
