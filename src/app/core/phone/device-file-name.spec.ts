@@ -5,6 +5,8 @@ it.each([
   ['Balance 2024.pdf', 'application/pdf', 'Balance 2024.pdf'],
   ['Voucher', 'application/pdf; charset=binary', 'Voucher.pdf'],
   ['Informe año 1.2 final', 'image/png', 'Informe año 1.2 final.png'],
+  ['Balance 31.12.2026', 'application/pdf', 'Balance 31.12.2026.pdf'],
+  ['SCAN.JPEG', 'image/jpeg', 'SCAN.JPEG'],
   ['notes', '', 'notes'],
   ['../../etc/passwd', 'text/plain', '__.._etc_passwd.txt'],
   ['a/b\\c:d.csv', 'text/csv', 'a_b_c_d.csv'],

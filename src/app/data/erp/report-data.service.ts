@@ -1,4 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslateService } from '@core/i18n/translate';
 import { DeviceFiles } from '@core/phone/files';
 import type { UserContext } from '@core/server/odoo-rpc.service';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -23,6 +25,8 @@ export const asFileName = (title: string): string => title.replace(/[\\/]/g, '-'
 export class ReportDataService {
   private readonly odoo = inject(OdooProvider);
   private readonly files = inject(DeviceFiles);
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
 
   /** The server for the steps of a report, which take longer than other calls may. */
   private readonly patient = {
@@ -30,11 +34,14 @@ export class ReportDataService {
     sendRequest: <T>(path: string, params: object) => this.odoo.sendRequest<T>(path, params, LONG_CALL_LIMIT_MS),
   };
 
-  /** Stores a file, replacing one of its name, and opens it by its type. Nobody waits for it or hears of a failure. */
+  /** Stores a file, replacing one of its name, and opens it by its type. Nobody waits for it. */
   saveandOpenFile(file: Blob, name: string): void {
     // A name from the server may hold a path: only its last part names the file.
     const ownName = name.split(/[\\/]/).at(-1) || 'document';
-    this.files.saveAndOpen(file, ownName).catch((error: unknown) => console.error(JSON.stringify(error)));
+    this.files.saveAndOpen(file, ownName).catch((error: unknown) => {
+      console.error('A file was not opened:', error);
+      this.loading.showError(this.translate.instant('BASE_LABEL_FILE_FAILED'));
+    });
   }
 
   /** Downloads a document and opens it. */
