@@ -28,8 +28,9 @@ export abstract class ReportFormPage implements OnInit {
     this.form = new FormState(this.table.form, this.services);
   }
 
-  /** A return leaves alone what was chosen. */
+  /** A return leaves alone what was chosen, and what is on its way. */
   ionViewWillEnter(): void {
+    if (this.runner.isBusy()) return;
     if (!this.openingState() && this.form.isChanged()) return;
     this.form.clear();
     this.form.choices.forget();
@@ -37,10 +38,8 @@ export abstract class ReportFormPage implements OnInit {
   }
 
   async onClick_download(): Promise<void> {
-    await this.runner.run({
-      before: () => this.isReady(),
-      run: () => this.reports.openReport(this.table.wizard, this.form.allValues(), this.table),
-    });
+    const download = () => this.reports.openReport(this.table.wizard, this.form.allValues(), this.table);
+    await this.runner.run({ run: async () => (await this.isReady()) && download() });
   }
 
   /** Waits for the choices that start as chosen, and asks again for those that failed: without them nothing is sent. */
