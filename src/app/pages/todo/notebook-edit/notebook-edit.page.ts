@@ -28,7 +28,7 @@ const NEW_NOTEBOOK = { name: '', active: true, its_default: false, description: 
         <small>{{ 'TODO_TASK_NEW' | translate }}</small>
         <textarea
           #box
-          rows="3"
+          [style.min-height.lh]="3"
           enterkeyhint="enter"
           [placeholder]="'NOTEBOOKS_DESC_MSG' | translate"
           [readOnly]="edit.isSaving()"

@@ -22,6 +22,7 @@ import { TODO } from '../addresses';
       (open)="openPending()"
     />
   `,
+  styles: 'app-counter { flex-wrap: wrap; gap: var(--vq-space-2); }',
 })
 export class ReviewCountersComponent {
   private readonly router = inject(Router);

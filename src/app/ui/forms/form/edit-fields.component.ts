@@ -14,7 +14,8 @@ import { NearestForm } from './nearest-form';
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(2, minmax(0, 1fr));
+      /* two beside each other where each has room for a date */
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, max(40%, 5.5em + 52px)), 1fr));
       align-items: start;
       gap: var(--field-gap, var(--vq-space-3)) var(--vq-space-2);
     }
