@@ -35,6 +35,7 @@ test('a choice from a list, by touch and by keyboard', async (t) => {
     ['name'],
   );
   await demo.call('crm.lead', 'write', [[49], { partner_id: vendor!['id'], team_id: teams[7000]![0] }]);
+  await demo.call('crm.team', 'write', [[teams[6999]![0]], { name: 'Equipo de ventas '.repeat(20) }]);
   await demo.call('crm.team', 'write', [teams.map(([id]) => id), { use_leads: true }]);
   await openAs(app, 'demo', '/app/sales/lead-edit/49');
 
@@ -54,7 +55,9 @@ test('a choice from a list, by touch and by keyboard', async (t) => {
   await t.test('ten thousand rows open at the chosen one and answer each key', async () => {
     await openSheet(page, 'team_id');
     await option(teams[7000]![1]).waitFor();
-    assert.ok((await sheet.locator('.option').count()) < 60);
+    const heights = await sheet.locator('.option').evaluateAll((rows) => rows.map((row) => row.clientHeight));
+    assert.ok(heights.length < 60);
+    assert.ok(Math.max(...heights) <= 52, 'a long name takes two lines');
     await sheet.getByPlaceholder('Buscar').fill(teams[9999]![1].toLowerCase());
     await option(teams[9999]![1]).waitFor();
     await sheet.getByPlaceholder('Buscar').fill('nada');

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
-import { arrived, hold } from './support/records.ts';
+import { arrived, hold, openAs } from './support/records.ts';
 import { overlayIsGone, uncover } from './support/walk.ts';
 
 const cards = 'project-card:visible .row-item-title';
@@ -85,6 +85,14 @@ test('a manager finds, pages through, edits and creates projects', async (t) => 
   await page.getByLabel('Guardar').tap();
   await page.getByText(`/ ${all + 1}`).waitFor();
   assert.match(JSON.stringify((await sent(app, 'create'))['favorite_user_ids']), /^\[\[6,false,\[\d+\]\]\]$/);
+});
+
+test('who may not edit projects finds no button for it', async (t) => {
+  const app = await openApp(t);
+  await openAs(app, 'lucia.chimbo', '/app/projects');
+  const cards = app.page.locator('project-card');
+  await cards.first().getByLabel('Ver').waitFor();
+  assert.equal(await cards.getByLabel('Editar').count(), 0);
 });
 
 test('a save that ends after its form was left navigates nowhere', async (t) => {

@@ -264,6 +264,9 @@ test('the ledger is not sent without its journals', async (t) => {
   await screen.getByText('Reintentar').tap();
   await uncover(page);
   await confirm();
+  await uncover(page);
+  await app.open('/app/wall/wall-list');
+  await page.goBack();
   await arrival(() =>
     defaults.release((route) => route.fulfill({ json: { jsonrpc: '2.0', result: { journal_ids: [3, 12] } } })),
   );

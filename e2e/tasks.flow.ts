@@ -39,6 +39,9 @@ test("a new task goes round its stages and to a colleague; another one's file is
   await page.locator('edit-field[name=expected_hour] input').fill('2,5');
   await page.locator('edit-field[name=description] textarea').fill('3 < 4 metros\ncon lados');
   await choose(page, 'tag_ids', 'Urgente');
+  // It may end in the minute of its start.
+  await page.locator('edit-field[name=date_end] button').tap();
+  await page.getByRole('button', { name: 'Aceptar' }).tap();
   await app.server('fail', { match: 'project.task.create', how: 'invalid', message: 'Hoy no' });
   await page.getByLabel('Guardar').tap();
   await page.locator('ion-alert').getByText('Hoy no').waitFor();
@@ -67,8 +70,12 @@ test("a new task goes round its stages and to a colleague; another one's file is
     await stage(page, next);
   }
 
+  const people = await hold(page, '"res.users","method":"name_search"');
   await confirm(page, 'Reasignar Tarea');
   const sheet = page.locator('app-task-reassign');
+  await people.asked();
+  assert.ok(await sheet.getByRole('button', { name: 'Ok' }).isDisabled());
+  await people.release();
   await sheet.getByText('María Fernanda Quiñónez').waitFor();
   await sheet.getByRole('button', { name: 'Ok' }).tap();
   await sheet.getByText('El campo Comentario es obligatorio').waitFor();

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { readdirSync, readFileSync } from 'node:fs';
 import { test, type TestContext } from 'node:test';
 import type { Locator } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
 import { callsOf, stored } from './support/records.ts';
@@ -138,6 +139,20 @@ test('a notebook is filled line by line, and its tasks are edited, ticked and de
   await page.goto(`${app.url}/app/todo/notebook-view/1`);
   await button('Regresar').tap();
   await page.waitForURL(/task\/notebooks$/);
+});
+
+test('a notebook is saved although one of its tasks was deleted meanwhile', async (t) => {
+  const { app, screen, button, answer, at, row } = await openTodo(t, '/notebook-edit/1');
+  await row('Llamar al molino').waitFor();
+  await screen.getByLabel('Nueva tarea').fill('Comprar levadura');
+  const [gone] = await stored(app, 'note.note', [['name', '=', 'Llamar al molino']], ['name']);
+  await (await Client.of(app.url, 'demo')).call('note.note', 'unlink', [[gone!['id'] as number]]);
+  await button('Guardar').tap();
+  await answer('OK');
+  await row('Llamar al molino').waitFor({ state: 'detached' });
+  await button('Guardar').tap();
+  await at('app-task');
+  assert.equal((await stored(app, 'note.note', [['name', '=', 'Comprar levadura']], ['name'])).length, 1);
 });
 
 test('ticking under "Active" makes the next pages skip no task; rows are dragged into a manual order', async (t) => {

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { OdooError } from '@core/server/failures';
 import { isSavedId } from '@data/erp/relation-commands';
 import { TodoDataService } from '@data/todo/todo-data.service';
 import type { Notebook, TaskRow } from '@data/todo/todo.models';
@@ -77,7 +78,7 @@ export class NotebookEditPage extends RecordEditPage<Notebook> {
     writesAll: true,
     save: (values, id) =>
       id
-        ? this.odoo.objectupdate('note.book', id, values)
+        ? this.odoo.objectupdate('note.book', id, values).catch((failure) => this.renewLines(failure))
         : this.odoo.objectSave('note.book', values, { context: { not_validate_text: true } }),
     leave: () => this.router.navigateByUrl(TODO.notebooks, inItsPlace),
   };
@@ -110,6 +111,12 @@ export class NotebookEditPage extends RecordEditPage<Notebook> {
 
   protected onClickEditTask({ id }: TaskRow): void {
     void this.router.navigateByUrl(TODO.taskEdit + id + FROM_NOTEBOOK);
+  }
+
+  /** One of the tasks may have been deleted, and the server refuses a link to it: the next save goes without. */
+  private async renewLines(failure: unknown): Promise<never> {
+    if (failure instanceof OdooError) await this.lines.reload().catch(() => undefined);
+    throw failure;
   }
 
   private async read(id: number): Promise<object | undefined> {
