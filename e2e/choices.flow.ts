@@ -69,7 +69,7 @@ test('a choice from a list, by touch and by keyboard', async (t) => {
   await t.test('keys alone do it too', async () => {
     await field(page, 'team_id').focus();
     await page.keyboard.press('Enter');
-    await option(teams[7000]![1]).locator('input').focus();
+    await sheet.getByLabel(teams[7000]![1], { exact: true }).focus();
     for (let row = 7001; row <= 7030; row++) {
       await option(teams[row]![1]).waitFor();
       await page.keyboard.press('ArrowDown');
