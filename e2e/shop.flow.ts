@@ -4,7 +4,8 @@ import type { Locator } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import type { Value, Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
-import { tapTwice } from './support/walk.ts';
+import { hold } from './support/records.ts';
+import { back, tapTwice, uncover } from './support/walk.ts';
 
 /** Closes the alert that holds a text, by one of its buttons. */
 async function answer({ page }: App, text: string, button = 'OK'): Promise<void> {
@@ -113,6 +114,57 @@ test('from the cart to the confirmation, over a failing line', async (t) => {
     await checkout.waitFor({ state: 'detached' });
     await cartButton.waitFor();
     await cartButton.locator('.count').waitFor({ state: 'detached' });
+  });
+});
+
+test('what is paid is what the checkout shows, whatever happens to the cart meanwhile', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const [cart, checkout] = ['app-shopping-cart', 'app-onepage'].map((screen) => page.locator(screen)) as [
+    Locator,
+    Locator,
+  ];
+  const pay = checkout.getByRole('button', { name: 'Pagar' });
+  const demo = await Client.of(app.url, 'demo');
+  await app.signIn('demo');
+  await app.open('/app/shopping-cart');
+
+  await t.test('while the checkout is on its way, the cart stands still', async () => {
+    const opening = await hold(page, '/app/shop/payment');
+    await cart.getByText('Confirmar Orden').tap();
+    await opening.asked();
+    await uncover(page);
+    for (const label of ['Editar', 'Eliminar', 'Limpiar Carrito', 'Confirmar Orden']) {
+      assert.ok(await cart.getByRole('button', { name: label }).first().isDisabled(), label);
+    }
+    await opening.release();
+    await checkout.locator('.total').getByText('$273.65').waitFor();
+  });
+
+  await t.test('a cart that was changed elsewhere is paid only once its new total was shown', async () => {
+    await checkout.getByLabel('Transferencia bancaria').tap();
+    await demo.rpc('/shop/cart/update_json', { product_id: 524, line_id: 9051, set_qty: 30 });
+    await pay.tap();
+    await answer(app, 'El total ha cambiado');
+    assert.deepEqual(await sentTo(app, '/feedback'), []);
+    await checkout.locator('.total').getByText('$2,374.25').waitFor();
+  });
+
+  await t.test('who leaves while it is paid hears of it, and what was typed meanwhile goes along', async () => {
+    const validation = await hold(page, '/app/shop/payment/validate');
+    await pay.tap();
+    await validation.asked();
+    await uncover(page);
+    await checkout.locator('textarea').fill('Por la tarde');
+    await back(page);
+    await cart.locator('cart-line').first().waitFor();
+    await validation.release();
+    await answer(app, 'Gracias por su orden');
+    await cart.getByText('Su carrito está vacío').waitFor();
+    await back(page);
+    await page.getByRole('button', { name: 'Carrito de compras' }).locator('.count').waitFor({ state: 'detached' });
+    assert.deepEqual(await found(demo, 'payment.transaction', [['reference', 'like', 'CAR-']], 'amount'), [2374.25]);
+    assert.deepEqual(await found(demo, 'sale.order', [['name', 'like', 'CAR-']], 'note'), ['<p>Por la tarde</p>']);
   });
 });
 

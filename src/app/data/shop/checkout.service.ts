@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { OnepageDataService } from './onepage-data.service';
+import { PaymentChain } from './payment-chain';
 
 /** The way to the checkout, for the cart and for whatever else has put something into it. */
 @Injectable({ providedIn: 'root' })
@@ -13,6 +14,13 @@ export class CheckoutService {
 
   /** A payment goes on after its screen was left: a checkout opened meanwhile must not start another. */
   readonly paying = new OneAtATime();
+  private chain?: PaymentChain;
+
+  /** The payment of an order: a checkout that is opened again knows how far it has come. */
+  chainOf(orderId: number): PaymentChain {
+    if (!this.chain || this.chain.orderId !== orderId) this.chain = new PaymentChain(orderId, this.onepage);
+    return this.chain;
+  }
 
   /**
    * Reads the payment data and opens the checkout with it, unless the user has left; rejects when it can't be read.

@@ -2,12 +2,14 @@ import { describe, expect, it, vi } from 'vitest';
 import { toOdooError } from '@core/server/failures';
 import { eventually } from '../../../testing/waiting';
 import type { OnepageConfirmationInfo } from './onepage-data.service';
-import { PaymentChain, type PaymentServer } from './payment-chain';
+import { OtherAmount, PaymentChain, type PaymentServer } from './payment-chain';
 
 const input = (name: string, value: string, more = '') => `<input name="${name}" value="${value}" ${more}>`;
 const FOUR =
   input('amount', '9.50') + input('csrf_token', 't') + input('reference', 'A&amp;B') + input('return_url', '/x');
 const FORM = `<form>${FOUR}${input('currency', 'USD')}${input('amount', '0')}${input('other', '1')}</form>`;
+
+const payment = (note: string, total = 9.5) => ({ methodId: 1, total, note: () => note });
 
 function shop({ html = FORM, failsOnce = '' } = {}) {
   const sent: string[] = [];
@@ -32,7 +34,7 @@ function shop({ html = FORM, failsOnce = '' } = {}) {
 describe('the payment chain', () => {
   it('posts the five fields of the first form in their order, and no empty note', async () => {
     const { chain, server, sent } = shop({ html: `${FORM}<form>${input('currency', 'EUR')}</form>` });
-    await chain.pay(1, '');
+    await chain.pay(payment(''));
     expect(String(server.sendPaymentFeedback.mock.calls[0]![0])).toBe(
       'csrf_token=t&return_url=%2Fx&reference=A%26B&amount=9.50&currency=USD',
     );
@@ -45,7 +47,13 @@ describe('the payment chain', () => {
     ['a disabled field', `<form>${FOUR}${input('currency', 'USD', 'disabled')}</form>`],
   ])('posts nothing after %s', async (_name, html) => {
     const { chain, sent } = shop({ html });
-    await expect(chain.pay(1, 'x')).rejects.toThrow();
+    await expect(chain.pay(payment('x'))).rejects.toThrow();
+    expect(sent).toEqual(['form']);
+  });
+
+  it('posts nothing when the server asks for another amount than the one shown', async () => {
+    const { chain, sent } = shop();
+    await expect(chain.pay(payment('x', 9.4))).rejects.toBeInstanceOf(OtherAmount);
     expect(sent).toEqual(['form']);
   });
 
@@ -55,35 +63,41 @@ describe('the payment chain', () => {
     ['confirm', 'form feedback validate confirm confirm note'],
   ])('repeats what is still open after a failed %s', async (failsOnce, expected) => {
     const { chain, sent } = shop({ failsOnce });
-    await expect(chain.pay(1, ' ')).rejects.toThrow(failsOnce);
+    await expect(chain.pay(payment(' '))).rejects.toThrow(failsOnce);
     expect(chain.isConfirmed()).toBe(false);
-    await chain.pay(1, ' ');
+    await chain.pay(payment(' '));
     expect(sent.join(' ')).toBe(expected);
   });
 
   it.each([
     { lost: 'validate', lastOrder: 7, isConfirmed: true },
+    { lost: 'validate', lastOrder: 7, isConfirmed: true, next: async () => '<h1>Your cart is empty</h1>' },
     { lost: 'validate', lastOrder: 6, isConfirmed: false },
     { lost: 'feedback', lastOrder: 7, isConfirmed: false },
   ])(
-    'is refused after a lost $lost, and order $lastOrder was placed last',
-    async ({ lost, lastOrder, isConfirmed }) => {
+    'fails after a lost $lost, and order $lastOrder was placed last',
+    async ({ lost, lastOrder, isConfirmed, next }) => {
       const { server, sent } = shop({ failsOnce: lost });
       const asked: PaymentServer = { ...server };
       const chain = new PaymentChain(7, asked);
-      await expect(chain.pay(1, 'x')).rejects.toThrow(lost);
+      await expect(chain.pay(payment('x'))).rejects.toThrow(lost);
 
-      const refusal = toOdooError({ message: 'The cart is empty.' });
-      asked.setOnepagePaymentPay = () => Promise.reject(refusal);
+      const [refusal, lineFailure] = [toOdooError({ message: 'The cart is empty.' }), new Error('line')];
+      asked.setOnepagePaymentPay = next ?? (() => Promise.reject(refusal));
+      asked.setOnepagePaymentConfirmation = () => Promise.reject(lineFailure);
+      await expect(chain.pay(payment('x'))).rejects.toBe(lost === 'validate' ? lineFailure : refusal);
       asked.setOnepagePaymentConfirmation = async () => ({ order: [{ id: lastOrder }] }) as OnepageConfirmationInfo;
-      const outcome = await chain.pay(1, 'x').catch((failure: unknown) => failure);
-      expect([outcome !== refusal, chain.isConfirmed(), sent.includes('note')]).toEqual(Array(3).fill(isConfirmed));
+      const hasSucceeded = await chain.pay(payment('x')).then(
+        () => true,
+        () => false,
+      );
+      expect([hasSucceeded, chain.isConfirmed(), sent.includes('note')]).toEqual(Array(3).fill(isConfirmed));
     },
   );
 
   it('confirms the order though the note is lost', async () => {
     const logged = vi.spyOn(console, 'error').mockImplementation(() => undefined);
-    expect(await shop({ failsOnce: 'note' }).chain.pay(1, 'x')).toEqual({ order: [] });
+    expect(await shop({ failsOnce: 'note' }).chain.pay(payment('x'))).toEqual({ order: [] });
     await eventually(() => expect(logged).toHaveBeenCalled());
     logged.mockRestore();
   });

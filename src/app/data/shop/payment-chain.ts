@@ -20,6 +20,18 @@ function formFieldsOf(html: string): URLSearchParams {
   return fields;
 }
 
+/** What the person has chosen and seen. */
+export interface Payment {
+  methodId: number;
+  /** The total that is shown: no other amount is paid. */
+  total: number;
+  /** Asked for when it is sent: it may be typed while the payment runs. */
+  note(): string;
+}
+
+/** The server asks for another amount than the one shown, since the cart has changed. Nothing was paid. */
+export class OtherAmount extends Error {}
+
 /** The requests that pay one order. After a failure it can be run again, and never pays twice. */
 export class PaymentChain {
   private readonly stage = signal<'open' | 'placed' | 'confirmed'>('open');
@@ -35,32 +47,37 @@ export class PaymentChain {
   ) {}
 
   /** Rejects with the failure of the step at which it stops. */
-  async pay(methodId: number, note: string): Promise<OnepageConfirmationInfo> {
-    const confirmation = await this.placeAndConfirm(methodId);
+  async pay(payment: Payment): Promise<OnepageConfirmationInfo> {
+    const confirmation = await this.placeAndConfirm(payment);
     this.stage.set('confirmed');
+    const note = payment.note();
     if (note) this.server.setOnepageObservation({ note, order_id: this.orderId }).catch(console.error);
     return confirmation;
   }
 
-  private async placeAndConfirm(methodId: number): Promise<OnepageConfirmationInfo> {
+  private async placeAndConfirm(payment: Payment): Promise<OnepageConfirmationInfo> {
+    const wasInDoubt = this.isInDoubt;
     try {
-      if (!this.isPlaced()) await this.place(methodId);
+      if (!this.isPlaced()) await this.place(payment);
     } catch (failure) {
-      if (!this.isInDoubt || !(failure instanceof OdooError)) throw failure;
-      // The server refuses to pay what it has placed already.
-      const confirmation = await this.server.setOnepagePaymentConfirmation().catch(() => undefined);
-      if (confirmation?.order?.[0]?.id !== this.orderId) throw failure;
+      if (!wasInDoubt) throw failure;
+      // Whatever the server says to a payment of what it has placed already: its last order tells.
+      const confirmation = await this.server.setOnepagePaymentConfirmation().catch((unread: unknown) => {
+        throw unread instanceof OdooError ? failure : unread;
+      });
+      if (confirmation.order?.[0]?.id !== this.orderId) throw failure;
       return confirmation;
     }
     return this.server.setOnepagePaymentConfirmation();
   }
 
   /** Every way to pay goes through the feedback of a transfer. */
-  private async place(methodId: number): Promise<void> {
-    const html = await this.server.setOnepagePaymentPay(methodId, { tx_type: 'form' });
-    await this.server.sendPaymentFeedback(formFieldsOf(html));
+  private async place({ methodId, total }: Payment): Promise<void> {
+    const fields = formFieldsOf(await this.server.setOnepagePaymentPay(methodId, { tx_type: 'form' }));
+    if (Number(fields.get('amount')).toFixed(2) !== total.toFixed(2)) throw new OtherAmount();
+    await this.server.sendPaymentFeedback(fields);
     await this.server.validatePayment().catch((failure: unknown) => {
-      this.isInDoubt = !(failure instanceof OdooError);
+      this.isInDoubt ||= !(failure instanceof OdooError);
       throw failure;
     });
     this.stage.set('placed');

@@ -7,13 +7,16 @@ import { NavigatorService } from '@core/navigation/navigator.service';
 import { CheckoutService } from '@data/shop/checkout.service';
 import {
   OnepageDataService,
+  type OnepageConfirmationInfo,
   type OnepagePaymentInfo,
   type PaymentAcquirer,
   type PaymentOrder,
 } from '@data/shop/onepage-data.service';
-import { PaymentChain } from '@data/shop/payment-chain';
+import { OtherAmount, type PaymentChain } from '@data/shop/payment-chain';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
+import { injectTranslate } from '@ui/basics/filters/translate';
 import { CartCount } from '@ui/basics/header/cart-count';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
@@ -47,8 +50,11 @@ import { ReservationDetailsComponent } from './reservation-details.component';
 })
 export class OnepagePage {
   private readonly onepage = inject(OnepageDataService);
-  private readonly paying = inject(CheckoutService).paying;
+  private readonly checkout = inject(CheckoutService);
+  private readonly paying = this.checkout.paying;
   private readonly count = inject(CartCount);
+  private readonly confirm = inject(ConfirmService);
+  private readonly translate = injectTranslate();
   private readonly router = inject(Router);
   private readonly navigator = inject(NavigatorService);
   private readonly startAnew = injectStartAnew();
@@ -91,20 +97,37 @@ export class OnepagePage {
   protected async onClick_Pay(): Promise<void> {
     const [chain, method] = [this.chain(), this.paymentMethodValue()];
     if (!chain || !method || !this.canPay()) return;
-    await this.paying.run(() =>
+    let isShown = false;
+    const isPaid = await this.paying.run(() =>
       this.runner.run({
-        run: () => chain.pay(method.id, this.note()),
-        leave: (data) => this.router.navigateByUrl('/app/onepage/onepage-confirmation', { state: { data } }),
+        run: () => this.pay(chain, method),
+        leave: (data) => {
+          isShown = true;
+          return this.router.navigateByUrl('/app/onepage/onepage-confirmation', { state: { data } });
+        },
       }),
     );
-    if (chain.isPlaced()) void this.count.refresh();
+    // Also after a failure: its answer may have been lost.
+    void this.count.refresh();
+    if (isPaid && !isShown) void this.confirm.tell('ONEPAGE_CONFIRMATION_LABEL_TOP');
+  }
+
+  private async pay(chain: PaymentChain, { id }: PaymentAcquirer): Promise<OnepageConfirmationInfo> {
+    try {
+      const total = this.order()?.amount_total ?? 0;
+      return await chain.pay({ methodId: id, total, note: () => this.note() });
+    } catch (failure) {
+      if (!(failure instanceof OtherAmount)) throw failure;
+      this.show(await this.onepage.getOnepagePayment());
+      throw this.translate('ONEPAGE_PAYMENT_OTHER_AMOUNT');
+    }
   }
 
   private show(data: Partial<OnepagePaymentInfo>): void {
     this.data.set(data);
     const orderId = this.order()?.id ?? 0;
     if (this.chain()?.orderId === orderId) return;
-    this.chain.set(new PaymentChain(orderId, this.onepage));
+    this.chain.set(this.checkout.chainOf(orderId));
     this.paymentMethodValue.set(undefined);
     this.note.set('');
   }

@@ -14,6 +14,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 })
 export class CartLineComponent {
   readonly line = input.required<CartLine>();
+  readonly locked = input(false);
   readonly edit = output();
   readonly remove = output();
 

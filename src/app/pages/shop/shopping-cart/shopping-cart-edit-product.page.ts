@@ -3,7 +3,6 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { CartDataService, type CartLine } from '@data/shop/cart-data.service';
 import { productName, withQuantity } from '@data/shop/cart-lines';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
-import { CartCount } from '@ui/basics/header/cart-count';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { StepperComponent } from '@ui/forms/stepper/stepper.component';
@@ -52,7 +51,6 @@ import { StepperComponent } from '@ui/forms/stepper/stepper.component';
 })
 export class ShoppingCartEditProductPage {
   private readonly cart = inject(CartDataService);
-  private readonly count = inject(CartCount);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly runner = injectActionRunner();
 
@@ -65,10 +63,7 @@ export class ShoppingCartEditProductPage {
   protected async onClick_Save(): Promise<void> {
     const [line, qty] = [this.data(), this.qty()];
     if (qty === null) return;
-    if (qty !== line.product_uom_qty) {
-      if (!(await this.runner.run({ run: () => this.cart.setCartUpdate(withQuantity(line, qty)) }))) return;
-      void this.count.refresh();
-    }
-    closeSheet(this.host);
+    const change = { run: () => this.cart.setCartUpdate(withQuantity(line, qty)) };
+    if (qty === line.product_uom_qty || (await this.runner.run(change))) closeSheet(this.host);
   }
 }

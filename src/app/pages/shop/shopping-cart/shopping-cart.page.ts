@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
 import { Loadable } from '@core/tools/loadable';
@@ -47,6 +47,19 @@ export class ShoppingCartPage {
     computation: (hasLines, before) => hasLines ?? before?.value ?? false,
   });
 
+  /** What is paid is the cart as the checkout shows it. */
+  protected readonly isLocked = computed(() => this.runner.isBusy() || this.checkout.paying.busy());
+
+  constructor() {
+    let wasPaying = false;
+    effect(() => {
+      const isPaying = this.checkout.paying.busy();
+      // The payment was left, and ends over this screen.
+      if (wasPaying && !isPaying) this.loadCart();
+      wasPaying = isPaying;
+    });
+  }
+
   ionViewWillEnter(): void {
     this.loadCart();
   }
@@ -83,12 +96,10 @@ export class ShoppingCartPage {
   }
 
   private async change(action: Action): Promise<void> {
-    if (!(await this.runner.run(action))) return;
-    this.loadCart();
-    void this.count.refresh();
+    if (await this.runner.run(action)) this.loadCart();
   }
 
   private loadCart(): void {
-    void this.datas.load(() => this.cart.getCartInfo());
+    void this.datas.load(() => this.count.read());
   }
 }

@@ -1,9 +1,10 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { SharedRun } from '@core/server/shared-run';
-import { CartDataService } from '@data/shop/cart-data.service';
+import { Newest } from '@core/tools/newest';
+import { CartDataService, type CartInfo } from '@data/shop/cart-data.service';
 
-/** The number of items in the cart, the same in the header of every living screen. */
+/** The number of items in the cart that was read last, the same in the header of every living screen. */
 @Injectable({ providedIn: 'root' })
 export class CartCount {
   private readonly odoo = inject(OdooProvider);
@@ -12,6 +13,7 @@ export class CartCount {
   private readonly items = signal(-1);
   readonly value = this.items.asReadonly();
   private readonly reading = new SharedRun<void>();
+  private readonly reads = new Newest();
   private session?: AbortSignal;
 
   /** Keeps the number when the cart can't be read, but never another user's. */
@@ -19,13 +21,15 @@ export class CartCount {
     const { session } = this.odoo;
     if (session !== this.session) this.items.set(-1);
     this.session = session;
-    return this.reading.join(session, async () => {
-      try {
-        const cart = await this.cart.getCartInfo();
-        if (!session.aborted) this.items.set(this.cart.processCartInfo(cart));
-      } catch (error) {
-        console.error(error);
-      }
-    });
+    return this.reading.join(session, () => this.read().then(() => undefined, console.error));
+  }
+
+  /** Reads the cart for a screen that shows it; the number follows. */
+  async read(): Promise<CartInfo> {
+    const { session } = this.odoo;
+    const isNewest = this.reads.start();
+    const cart = await this.cart.getCartInfo();
+    if (isNewest() && !session.aborted) this.items.set(this.cart.processCartInfo(cart));
+    return cart;
   }
 }
