@@ -1,12 +1,13 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { otherPhone } from './support/chats.ts';
 import { drag } from './support/drag.ts';
 import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
 import { rest } from './support/rest.ts';
-import { overlayIsGone } from './support/walk.ts';
+import { listen, overlayIsGone } from './support/walk.ts';
 
 const DAY_MS = 86_400_000;
 
@@ -25,15 +26,19 @@ async function told(page: Page, text: string): Promise<void> {
   await page.locator('ion-alert').waitFor({ state: 'detached' });
 }
 
-async function pickTime(page: Page, name: string, value: string): Promise<void> {
+/** Gives what the calendar has opened with. */
+async function pickTime(page: Page, name: string, value: string): Promise<string> {
   await page.locator(`edit-field[name=${name}] button`).first().tap();
-  await sheet(page)
+  const offered = await sheet(page)
     .locator('ion-datetime')
-    .evaluate((picker, value) => {
+    .evaluate((picker: HTMLElement & { value?: string }, value) => {
+      const before = String(picker.value);
       picker.dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
+      return before;
     }, value);
   await page.locator('ion-modal').getByRole('button', { name: 'Aceptar' }).tap();
   await page.locator('ion-modal').waitFor({ state: 'detached' });
+  return offered;
 }
 
 /** Fills the ticket that is open, and takes it among the others. */
@@ -128,8 +133,10 @@ test('a manager creates and publishes an event, which a member finds in her own 
   await (await choosing).setFiles('server/data/pictures/priorities/1.png');
   await page.locator('app-picture-choice .remove').waitFor();
   await pickTime(page, 'date_begin', `${day}T20:00:00`);
-  await pickTime(page, 'date_end', `${day}T22:00:00`);
+  assert.equal(await pickTime(page, 'date_end', `${day}T22:00:00`), `${day}T20:00:00`);
+  const said = await listen(page);
   await save(page);
+  await until(async () => (await said()).includes('Evento guardado, aún no publicado'));
   await page.locator('app-event-edit').waitFor({ state: 'hidden' });
   const [created] = await stored(app, 'event.event', [['name', '=', name]], ['generic_group_id', 'image_banner']);
   const [[sent]] = (await callsOf(app, 'event.event', 'create')) as Record<string, unknown>[][];
@@ -147,6 +154,15 @@ test('a manager creates and publishes an event, which a member finds in her own 
   await told(page, 'No tiene permisos');
   await overlayIsGone(page);
   await app.forgetRequests();
+
+  // What somebody else has switched meanwhile stays as they left it.
+  const demo = await Client.of(app.url, 'demo');
+  const [{ id }] = await stored(app, 'event.event', [['name', '=', name]], ['id']);
+  for (const website_published of [true, false]) {
+    await demo.call('event.event', 'write', [[id], { website_published }]);
+    await card.getByRole('button', { name: 'Publicado', exact: true }).tap();
+    await card.locator('.published').waitFor({ state: website_published ? 'visible' : 'detached' });
+  }
   await card.getByRole('button', { name: 'Publicado', exact: true }).dblclick();
   await card.locator('.published').waitFor();
   await card.locator('.card-text').tap();
@@ -200,6 +216,9 @@ test('a member reserves paid and free seats once, whatever fails on the way to t
   await button(page, 'Attend').tap();
   assert.equal(await sheet(page).locator('section', { hasText: 'jurado' }).locator('input').inputValue(), '1');
   assert.equal(await page.locator('ion-modal section', { hasText: 'Preventa' }).count(), 0);
+  await sheet(page).locator('section', { hasText: 'jurado' }).locator('input').fill('99999999999');
+  await button(page, 'Order now').tap();
+  await told(page, 'seats at most');
   await button(page, 'Close').tap();
   await page.locator('ion-modal').waitFor({ state: 'detached' });
 

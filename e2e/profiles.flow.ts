@@ -5,7 +5,7 @@ import type { Locator, Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { otherPhone } from './support/chats.ts';
 import { hold } from './support/records.ts';
-import { overlayIsGone, sent } from './support/walk.ts';
+import { listen, overlayIsGone, sent } from './support/walk.ts';
 
 const BUSINESSES = '/app/generic_groups/company';
 const PICTURE = readFileSync(new URL('../server/data/pictures/services/4.png', import.meta.url));
@@ -335,8 +335,10 @@ test('ana publishes a business abroad, and offers a service and changes its pric
   await save().tap();
   await field(page, 'list_price').locator('app-form-field-info').waitFor();
   await input(page, 'list_price').fill('12,5');
+  const said = await listen(page);
   await save().tap();
   await page.locator('app-service-edit').waitFor({ state: 'detached' });
+  await until(async () => (await said()).join() === 'Service saved, not yet published');
   const [created, ...more] = await called(app, 'create');
   assert.deepEqual([created?.kwargs.context['default_generic_group_id'], more], [37, []]);
   assert.partialDeepStrictEqual(created?.args[0], { name: 'Zumba for bakers', list_price: '12.5', categ_id: 8 });

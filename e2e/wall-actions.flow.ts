@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { type App, openApp, until } from './support/app.ts';
 import { arrived, hold } from './support/records.ts';
-import { overlayIsGone, sent, uncover } from './support/walk.ts';
+import { listen, overlayIsGone, sent, uncover } from './support/walk.ts';
 
 const UPLOAD = '/website_wall/wall/app/attachment/add';
 const PUBLISH = '/website_wall/wall/post';
@@ -232,8 +232,10 @@ test('authors hide and delete their posts, others leave or report them', async (
   await send.tap();
   await uncover(page);
   await send.tap();
+  const said = await listen(page);
   await slow.release();
   await menu.waitFor({ state: 'detached' });
+  await until(async () => (await said()).join() === 'Gracias, lo revisaremos');
   const [told, ...again] = await sent(app, denounce);
   assert.deepEqual([told!['comment'], told!['reason_ids'], again.length], [' No es café ', [2, 1], 0]);
 

@@ -21,3 +21,15 @@ export async function uncover(page: Page): Promise<void> {
 /** The parameters of each request to a path since the requests were forgotten. */
 export const sent = async (app: App, path: string) =>
   (await app.requests()).filter((request) => request.path.replace(/\/$/, '') === path).map(({ params }) => params);
+
+/** Gives, when asked, what was said at the foot of the screen since. It goes by itself, so a step may come too late. */
+export async function listen(page: Page): Promise<() => Promise<string[]>> {
+  const notes = await page.evaluateHandle(() => {
+    const said: string[] = [];
+    document.addEventListener('ionToastWillPresent', ({ target }) => {
+      said.push((target as HTMLElement & { message: string }).message);
+    });
+    return said;
+  });
+  return () => notes.jsonValue();
+}

@@ -23,6 +23,7 @@ import { turnTabsByArrows } from '@core/tools/tab-keys';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
+import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
 import { CONFIG_PAGE_LOGIN } from '../config';
 import { SideMenuComponent } from './side-menu/side-menu.component';
@@ -52,6 +53,7 @@ export class AppComponent {
   private readonly shell = inject(AppShell);
   private readonly settings = inject(LocalConfigProvider);
   private readonly translate = inject(TranslateService);
+  private readonly loading = inject(LoadingService);
   private readonly theme = inject(ThemeService);
   private readonly users = inject(UsersService);
   private readonly router = inject(Router);
@@ -133,16 +135,8 @@ export class AppComponent {
 
   private async leaveOnSecondPress(): Promise<void> {
     this.backCount++;
-    if (this.backCount === 1) await this.backButtonToast();
-    else if (this.backCount === 2) await this.shell.exit();
-    else this.backCount = 0;
-  }
-
-  private async backButtonToast(): Promise<void> {
-    const { ToastController } = await import('@ionic/angular/toast-controller');
-    const message = this.translate.instant('COMUN_BACK_MSG');
-    const toast = await new ToastController().create({ message, duration: EXIT_HINT_MS });
-    void toast.onDidDismiss().then(() => (this.backCount = 0));
-    await toast.present();
+    if (this.backCount === 2) return this.shell.exit();
+    if (this.backCount === 1) await this.loading.mention('COMUN_BACK_MSG', EXIT_HINT_MS);
+    this.backCount = 0;
   }
 }

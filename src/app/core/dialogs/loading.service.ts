@@ -22,11 +22,12 @@ interface Overlay {
 }
 
 const HIDE_DELAY_MS = 500;
+const MENTION_MS = 4000;
 
 const closeKeyboard = () =>
   document.querySelector<HTMLElement>(':is(input, textarea, [contenteditable]):focus')?.blur();
 
-/** Shows that the app is busy, and tells what failed. */
+/** Shows that the app is busy, and tells how that ended. */
 @Injectable({ providedIn: 'root' })
 export class LoadingService {
   private readonly translate = inject(TranslateService);
@@ -76,6 +77,14 @@ export class LoadingService {
   showText(text: string): void {
     this.hide();
     void this.alert({ message: text });
+  }
+
+  /** Says something at the foot of whatever screen follows. It goes by itself; the promise ends with it. */
+  async mention(key: string, duration = MENTION_MS): Promise<void> {
+    const { ToastController } = await import('@ionic/angular/toast-controller');
+    const toast = await new ToastController().create({ message: this.text(key), duration });
+    await toast.present();
+    await toast.onDidDismiss();
   }
 
   private goOn(message: string): void {

@@ -1,4 +1,3 @@
-import { DateTool } from '@core/tools/date-tool';
 import type { SocialEvent } from './events.models';
 
 type Registrations = Pick<SocialEvent, 'registration_ids'>;
@@ -25,11 +24,7 @@ export const isAttend = hasRegistration('draft');
 export const isAttendConfirmed = hasRegistration('open');
 
 /** `now` is UTC, as the event's times are. */
-export function eventStatus(
-  event: Registrations & Times,
-  partnerId: number | undefined,
-  now = DateTool.getThisDayUtc(),
-): EventStatus {
+export function eventStatus(event: Registrations & Times, partnerId: number | undefined, now: string): EventStatus {
   const { date_begin, date_end } = event;
   if (now === date_begin || now === date_end) return COMING;
   if (now > date_end) return OVER;

@@ -37,6 +37,7 @@ type Place = Record<'street' | 'street2' | 'city' | 'zip', Text> & Record<'state
 /** An event on its own screen. */
 export interface SocialEventView extends Omit<SocialEvent, 'address_id' | 'organizer_id'> {
   display_name: string;
+  seats_availability: 'limited' | 'unlimited';
   /** Visible unless it says otherwise. */
   address_id: Nested<Place & { id: number; visible_address?: boolean }>;
   organizer_id: Nested<Named & Place & { phone: Text; email: Text }>;

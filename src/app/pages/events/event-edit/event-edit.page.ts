@@ -71,7 +71,7 @@ export class EventEditPage extends RecordEditPage<ManagedEvent> {
       user_id: { kind: 'one', label: 'EVENT_RESPONSIBLE', model: 'res.users', search: () => ({ limit: 0 }) },
       event_type_id: { kind: 'one', label: 'EVENT_CATEGORY', model: 'event.type', search: () => ({ limit: 0 }) },
       date_begin: { kind: 'time', label: 'EVENT_DATE_START', format: DAY_FORMAT, required: true },
-      date_end: { kind: 'time', label: 'EVENT_DATE_END', format: DAY_FORMAT, required: true },
+      date_end: { kind: 'time', label: 'EVENT_DATE_END', format: DAY_FORMAT, start: 'date_begin', required: true },
       seats_min: { kind: 'number', label: 'EVENT_MINIMUM_ATTENDEES' },
       seats_availability: {
         kind: 'radio',
@@ -116,6 +116,7 @@ export class EventEditPage extends RecordEditPage<ManagedEvent> {
     if (!(await this.currentGroup.switchTo(this.group()!))) return false;
     const answer = await this.odoo.objectSave(MODEL, values);
     this.hasCreated = typeof answer === 'number';
+    if (this.hasCreated) void this.loading.mention('EVENT_ADD_SAVED');
     return answer;
   }
 }

@@ -70,19 +70,16 @@ export class EventListPage extends RecordListPage<EventRow> {
   };
 
   protected readonly publish: Action<EventRow> = {
-    run: async (event) => {
-      if (!(await this.togglePublished(event))) throw this.translator.instant('EVENT_LIST_PERMISION_ERROR');
+    run: async ({ id, website_published: before }) => {
+      // The button toggles, and somebody else may have pressed it since the card was read.
+      if ((await this.isPublished(id)) !== before) return;
+      await callButton(this.odoo, MODEL, 'website_publish_button', id).catch(console.error);
+      // A server may answer it without publishing anything: only a new read tells.
+      if ((await this.isPublished(id)) === before) throw this.translator.instant('EVENT_LIST_PERMISION_ERROR');
     },
   };
 
-  /** A server may answer the button without publishing anything: only a new read tells. */
-  private async togglePublished({ id, website_published }: EventRow): Promise<boolean> {
-    try {
-      await callButton(this.odoo, MODEL, 'website_publish_button', id);
-    } catch {
-      return false;
-    }
-    const read = await readRecord<EventRow>(this.odoo, MODEL, id, ['website_published']);
-    return read?.website_published !== website_published;
+  private async isPublished(id: number): Promise<boolean | undefined> {
+    return (await readRecord<EventRow>(this.odoo, MODEL, id, ['website_published']))?.website_published;
   }
 }

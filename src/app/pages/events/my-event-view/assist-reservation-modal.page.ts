@@ -1,5 +1,6 @@
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
-import { TranslatePipe } from '@core/i18n/translate';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import type { EventTicketOffer, SocialEvent } from '@data/events/events.models';
 import { change, live } from '@data/live-record';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
@@ -8,7 +9,7 @@ import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { StepperComponent } from '@ui/forms/stepper/stepper.component';
 import { TicketPricePipe } from '@ui/social/events/event-filters';
-import { chosenTickets, isOnSale } from './reservation';
+import { chosenTickets, isOnSale, mostSeats, type SeatsOf } from './reservation';
 
 /** Asks how many seats of each ticket are wanted, which stays on the event's tickets. Closes with those chosen, or false. */
 @Component({
@@ -81,8 +82,10 @@ import { chosenTickets, isOnSale } from './reservation';
 })
 export class AssistReservationModalPage {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly loading = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
 
-  readonly data = input.required<Pick<SocialEvent, 'event_ticket_ids'>>();
+  readonly data = input.required<Pick<SocialEvent, 'event_ticket_ids'> & SeatsOf>();
 
   protected readonly tickets = computed(() =>
     (this.data().event_ticket_ids || []).filter((ticket) => isOnSale(ticket)),
@@ -98,6 +101,10 @@ export class AssistReservationModalPage {
 
   protected onClick_Pay(): void {
     const chosen = chosenTickets(this.tickets());
+    const most = mostSeats(this.data());
+    if (chosen.reduce((sum, { qty }) => sum + qty, 0) > most) {
+      return this.loading.showText(this.translate.instant('EVENT_DIALOG_TICKET_TOO_MANY', { most }));
+    }
     closeSheet(this.host, chosen.length > 0 && chosen);
   }
 }

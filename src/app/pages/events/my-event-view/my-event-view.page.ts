@@ -1,6 +1,6 @@
 import { Component, effect, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { DateTool } from '@core/tools/date-tool';
+import { Clock } from '@core/tools/clock';
 import { oneRecord } from '@data/directory/directory.provider';
 import { SocialActionsService } from '@data/directory/social-actions.service';
 import { EventsDataService } from '@data/events/events-data.service';
@@ -48,6 +48,7 @@ const attendeeSheet = () => import('./asistentes-reservation-modal.page').then((
 })
 export class MyEventViewPage extends ProfilePage<SocialEventView> {
   private readonly sheets = inject(SheetService);
+  private readonly clock = inject(Clock);
   protected readonly events = inject(EventsDataService);
   protected readonly actions = inject(SocialActionsService);
   protected readonly shareMenu = inject(ShareMenu);
@@ -68,7 +69,7 @@ export class MyEventViewPage extends ProfilePage<SocialEventView> {
 
   /** Seats are reserved until the event ends; all else is the server's to refuse. */
   protected checkAssist({ date_end }: SocialEventView): boolean {
-    return !!date_end && DateTool.getThisDayUtc() <= date_end;
+    return !!date_end && this.clock.now() <= date_end;
   }
 
   protected async onClick_Assist(event: SocialEventView): Promise<void> {

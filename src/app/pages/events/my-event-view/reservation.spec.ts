@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import type { EventTicketOffer } from '@data/events/events.models';
-import { chosenTickets, emptySeats, isOnSale, registrationFields } from './reservation';
+import { chosenTickets, emptySeats, isOnSale, mostSeats, registrationFields } from './reservation';
 
 const ticket = (id: number, more: Partial<EventTicketOffer> = {}) => ({
   id,
@@ -24,6 +24,14 @@ describe('a reservation', () => {
     const quantities = [{ qty: 2.7 }, { qty: 0.5 }, { qty: -1 }, {}, { qty: 1, deadline: '2001-01-01' }, { qty: 1 }];
     const chosen = chosenTickets(quantities.map((more, index) => ticket(index + 1, more)));
     expect(chosen.map(({ id, qty }) => `${id}: ${qty}`)).toEqual(['1: 2', '6: 1']);
+  });
+
+  it.each([
+    ['limited', 60, 60],
+    ['limited', 0, 1000],
+    ['unlimited', 60, 1000],
+  ] as const)('of %s seats, %i of them, takes %i at most', (seats_availability, seats_max, most) => {
+    expect(mostSeats({ seats_availability, seats_max })).toBe(most);
   });
 
   it('numbers the attendees across the tickets, once each has a name and two characters of an address', () => {

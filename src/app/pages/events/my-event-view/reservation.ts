@@ -1,5 +1,5 @@
 import { DateTool } from '@core/tools/date-tool';
-import type { EventTicketOffer } from '@data/events/events.models';
+import type { EventTicketOffer, SocialEventView } from '@data/events/events.models';
 
 export type ChosenTicket = EventTicketOffer & { qty: number };
 
@@ -15,6 +15,8 @@ export interface Seats {
   assistList: Attendee[];
 }
 
+export type SeatsOf = Pick<SocialEventView, 'seats_availability' | 'seats_max'>;
+
 /** A ticket goes off sale at the start of its last day. */
 export const isOnSale = ({ deadline }: EventTicketOffer, today = DateTool.getThisDayNoHour()): boolean =>
   !deadline || deadline.slice(0, 10) > today;
@@ -24,6 +26,12 @@ export const chosenTickets = (tickets: readonly EventTicketOffer[]): ChosenTicke
   tickets
     .map((ticket) => ({ ...ticket, qty: Math.trunc(ticket.qty ?? 0) }))
     .filter((ticket) => ticket.qty > 0 && isOnSale(ticket));
+
+const MOST_SEATS = 1000;
+
+/** How many seats may be asked for at once: those that the event has in all, or a number that a form can take. */
+export const mostSeats = ({ seats_availability, seats_max }: SeatsOf): number =>
+  (seats_availability !== 'unlimited' && seats_max) || MOST_SEATS;
 
 export const emptySeats = (ticket: ChosenTicket): Seats => ({
   ticket,

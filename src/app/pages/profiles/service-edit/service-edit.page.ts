@@ -98,12 +98,19 @@ export class ServiceEditPage extends RecordEditPage<ServiceForm> implements Scop
     return this.generic_id() ?? this.chosen()?.groupId;
   }
 
-  /** Without its group in the context, a new service would go to whichever is the user's current one by now. */
   private async send(values: FormValues, id: number): Promise<unknown> {
-    const { model } = this.table;
-    if (!id) return this.odoo.objectSave(model, values, { context: { default_generic_group_id: this.groupId() } });
-    const answer = await this.odoo.objectupdate(model, id, values);
+    if (!id) return this.create(values);
+    const answer = await this.odoo.objectupdate(this.table.model, id, values);
     if (values['image'] && isSaved(answer)) this.pictures.renew();
+    return answer;
+  }
+
+  /** Without its group in the context, the service would go to whichever is the user's current one by now. */
+  private async create(values: FormValues): Promise<unknown> {
+    const context = { default_generic_group_id: this.groupId() };
+    const answer = await this.odoo.objectSave(this.table.model, values, { context });
+    const outcome = values['website_published'] ? 'SERVICES_ADD_PUBLISHED' : 'SERVICES_ADD_SAVED';
+    if (isSaved(answer)) void this.loading.mention(outcome);
     return answer;
   }
 }

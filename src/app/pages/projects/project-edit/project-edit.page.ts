@@ -51,7 +51,7 @@ export class ProjectEditPage extends RecordEditPage<Project> {
         search: () => everyName(customers),
       },
       date_start: { kind: 'day', label: 'PROJECT_GROUP_STARTING_DATE', half: true },
-      date_end: { kind: 'day', label: 'PROJECT_GROUP_DATE_END', half: true },
+      date_end: { kind: 'day', label: 'PROJECT_GROUP_DATE_END', half: true, start: 'date_start' },
       company_id: { kind: 'one', label: 'TASK_COMPANY', model: 'res.company' },
       restrict_automatic_task_follow: { kind: 'switch', label: 'PROJECT_DISABLE_TRACKING' },
       favorite_user_ids: {

@@ -55,7 +55,7 @@ export class TaskEditPage extends RecordEditPage<Task> implements Scoped<'/app/p
       hour_cost: { kind: 'number', label: 'TASK_HOUR_COST', half: true },
       date_deadline: { kind: 'day', label: 'TASK_DATE_DEADLINE', format: 'DD-MM-YYYY', half: true },
       tag_ids: { kind: 'several', label: 'TASK_TAGS', model: 'project.tags' },
-      date_end: { kind: 'time', label: 'PROJECT_GROUP_ENDING_DATE', format: 'DD-MM-YYYY' },
+      date_end: { kind: 'time', label: 'PROJECT_GROUP_ENDING_DATE', format: 'DD-MM-YYYY', start: 'date_start' },
       task_parent_id: {
         kind: 'one',
         label: 'TASK_PARENT',

@@ -1,5 +1,6 @@
 import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { ArrayTool } from '@core/tools/array-tool';
@@ -26,6 +27,7 @@ export class WallOptionsReportPage {
   private readonly odoo = inject(OdooProvider);
   private readonly wall = inject(WallDataService);
   private readonly action = inject(PostActionService);
+  private readonly loading = inject(LoadingService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** The post's id. */
@@ -48,7 +50,9 @@ export class WallOptionsReportPage {
 
   protected async onClick_Comments(): Promise<void> {
     const report = () => this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
-    if (await this.sending.run(() => this.action.act(report()))) closeSheet(this.element, true);
+    if (!(await this.sending.run(() => this.action.act(report())))) return;
+    closeSheet(this.element, true);
+    void this.loading.mention('WALL_OPTIONS_COMMENTS_SENT');
   }
 
   /** Without reasons, a report can still be written in the user's own words. */

@@ -30,6 +30,8 @@ export class DateFieldComponent extends FormField<LocalDate> {
   private readonly sheets = inject(SheetService);
 
   readonly withTime = input(false, { transform: booleanAttribute });
+  /** What an empty field offers; the present moment when missing. */
+  readonly start = input<LocalDate>();
   /** How the day is shown. */
   readonly format = input('DD/MM/YYYY');
 
@@ -41,7 +43,7 @@ export class DateFieldComponent extends FormField<LocalDate> {
     const load = () => import('./date-sheet.component').then((m) => m.DateSheetComponent);
     const picked = await this.sheets.open<string | false>(load, {
       label: this.label(),
-      value: this.value(),
+      value: this.value() || this.start(),
       withTime: this.withTime(),
       // A date that must be there can be changed, not cleared.
       clearable: !this.required() && !!this.text(),

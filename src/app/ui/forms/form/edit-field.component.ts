@@ -6,6 +6,7 @@ import { injectTranslate } from '@ui/basics/filters/translate';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 import { DateFieldComponent } from '../date-field/date-field.component';
+import type { LocalDate } from '../date-field/local-text';
 import { FormFieldInfoComponent } from '../form-field-info/form-field-info.component';
 import { chosenPicture, PictureChoiceComponent } from '../image-piker/picture-choice.component';
 import { FormattedFieldComponent } from '../rich-text/formatted-field.component';
@@ -50,6 +51,10 @@ export class EditFieldComponent {
   });
   protected readonly title = computed(() => this.translate(this.field().label ?? ''));
   protected readonly value = computed(() => this.form().values()?.[this.name()]);
+  protected readonly start = computed(() => {
+    const { start } = this.field();
+    return start && (this.form().values()?.[start] as LocalDate | undefined);
+  });
   protected readonly hint = computed(() => this.form().hintOf(this.name()));
   protected readonly isRequired = computed(() => this.form().holds(this.field().required));
   protected readonly isShown = computed(() => this.form().holds(this.field().shown ?? true));

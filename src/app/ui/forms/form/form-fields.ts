@@ -90,6 +90,8 @@ export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
   options?: readonly (readonly [value: string | number | boolean, label: string])[];
   /** `day`, `time`, `dayOfTime`: "DD/MM/YYYY" when missing. */
   format?: string;
+  /** The same kinds: the field whose date is offered while this one is empty; today when missing. */
+  start?: keyof T & string;
   /** `text`, `email`, `tel`, `url`: stands in the field while it is empty. */
   placeholder?: string;
   /** `area`, `html`: the lines that it has while it is empty; one when missing. */

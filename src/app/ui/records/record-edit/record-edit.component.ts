@@ -48,6 +48,8 @@ import type { RecordEditPage } from './record-edit.page';
         <ng-content select="[after]" />
       } @else if (edit.failed(); as failed) {
         <app-read-failure class="centre" [failure]="failed.failure" (retry)="edit.load()" />
+      } @else if (edit.id()) {
+        <div class="next-page"><span class="spinner"></span></div>
       }
     </ion-content>
     <ng-content select="[foot]" />

@@ -1,5 +1,6 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { Clock } from '@core/tools/clock';
 import { eventStatus } from '@data/events/event-status';
 import type { SocialEvent } from '@data/events/events.models';
 
@@ -21,9 +22,11 @@ import type { SocialEvent } from '@data/events/events.models';
   host: { class: 'caps', '[style.background]': 'status().color' },
 })
 export class EventRibbonComponent {
+  private readonly clock = inject(Clock);
+
   readonly event = input.required<Pick<SocialEvent, 'date_begin' | 'date_end' | 'registration_ids'>>();
   /** The signed-in user's partner, once it is known. */
   readonly partnerId = input<number>();
 
-  protected readonly status = computed(() => eventStatus(this.event(), this.partnerId()));
+  protected readonly status = computed(() => eventStatus(this.event(), this.partnerId(), this.clock.now()));
 }
