@@ -338,7 +338,7 @@ test('ana publishes a business abroad, and offers a service and changes its pric
   const said = await listen(page);
   await save().tap();
   await page.locator('app-service-edit').waitFor({ state: 'detached' });
-  await until(async () => (await said()).join() === 'Service saved, not yet published');
+  await until(async () => (await said()).join() === 'Service published');
   const [created, ...more] = await called(app, 'create');
   assert.deepEqual([created?.kwargs.context['default_generic_group_id'], more], [37, []]);
   assert.partialDeepStrictEqual(created?.args[0], { name: 'Zumba for bakers', list_price: '12.5', categ_id: 8 });
