@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
 import { isReturn } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
+import { Changes } from '@core/server/changes';
 import { CheckoutService } from '@data/shop/checkout.service';
 import {
   OnepageDataService,
@@ -52,6 +53,7 @@ export class OnepagePage {
   private readonly onepage = inject(OnepageDataService);
   private readonly checkout = inject(CheckoutService);
   private readonly paying = this.checkout.paying;
+  private readonly changes = inject(Changes);
   private readonly count = inject(CartCount);
   private readonly confirm = inject(ConfirmService);
   private readonly translate = injectTranslate();
@@ -108,6 +110,7 @@ export class OnepagePage {
       }),
     );
     // Also after a failure: its answer may have been lost.
+    this.changes.tell('sale.order', chain.orderId);
     void this.count.refresh();
     if (isPaid && !isShown) void this.confirm.tell('ONEPAGE_CONFIRMATION_LABEL_TOP');
   }

@@ -1,6 +1,7 @@
-import { Component, computed, effect, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
+import { onChange } from '@core/navigation/on-change';
 import { Loadable } from '@core/tools/loadable';
 import { CartDataService, type CartInfo, type CartLine, type CartOrder } from '@data/shop/cart-data.service';
 import { withQuantity } from '@data/shop/cart-lines';
@@ -51,17 +52,15 @@ export class ShoppingCartPage {
   protected readonly isLocked = computed(() => this.runner.isBusy() || this.checkout.paying.busy());
 
   constructor() {
-    let wasPaying = false;
-    effect(() => {
-      const isPaying = this.checkout.paying.busy();
-      // The payment was left, and ends over this screen.
-      if (wasPaying && !isPaying) this.loadCart();
-      wasPaying = isPaying;
-    });
+    // A payment that was left ends over this screen.
+    onChange(
+      ({ model }) => model === 'sale.order',
+      () => this.loadCart(),
+    );
   }
 
   ionViewWillEnter(): void {
-    this.loadCart();
+    void this.loadCart();
   }
 
   protected totalsOf(order: CartOrder): SumRow[] {
@@ -75,7 +74,7 @@ export class ShoppingCartPage {
   protected async editcart(line: CartLine): Promise<void> {
     const load = () => import('./shopping-cart-edit-product.page').then((m) => m.ShoppingCartEditProductPage);
     await this.sheets.open(load, { data: line });
-    this.loadCart();
+    void this.loadCart();
   }
 
   protected deletecart(line: CartLine): Promise<void> {
@@ -96,10 +95,10 @@ export class ShoppingCartPage {
   }
 
   private async change(action: Action): Promise<void> {
-    if (await this.runner.run(action)) this.loadCart();
+    if (await this.runner.run(action)) void this.loadCart();
   }
 
-  private loadCart(): void {
-    void this.datas.load(() => this.count.read());
+  private loadCart(): Promise<void> {
+    return this.datas.load(() => this.count.read());
   }
 }
