@@ -155,6 +155,26 @@ test('a notebook is saved although one of its tasks was deleted meanwhile', asyn
   assert.equal((await stored(app, 'note.note', [['name', '=', 'Comprar levadura']], ['name'])).length, 1);
 });
 
+test('a saved task leaves its list as it was', async (t) => {
+  const { page, screen, sheet, button, at, tab, row, field, gone } = await openTodo(t, '/task');
+  await tab('Tareas');
+  const search = screen.locator('app-search-box input');
+  await search.fill('harina');
+  await search.press('Enter');
+  await row('Llamar al molino').waitFor({ state: 'detached' });
+  await button('Agregar').tap();
+  await sheet.getByRole('textbox').fill('Tamizar la harina');
+  await button('Guardar', sheet).tap();
+  await gone('ion-modal');
+  await button('Editar', row('Tamizar la harina')).tap();
+  await at('app-task-edit');
+  await field('memo').fill('Cernir la harina');
+  await button('Guardar').tap();
+  await at('app-task');
+  await row('Cernir la harina').waitFor();
+  assert.deepEqual([await search.inputValue(), await page.locator('app-task').count()], ['harina', 1]);
+});
+
 test('ticking under "Active" makes the next pages skip no task; rows are dragged into a manual order', async (t) => {
   const { app, page, screen, sheet, button, calls, choose, reading, gone } = await openTodo(t, '/task/tasks');
   await choose(button(/Agrupar/), 'Ninguno');

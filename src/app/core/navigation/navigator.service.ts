@@ -2,7 +2,6 @@ import { inject, Injectable, provideEnvironmentInitializer } from '@angular/core
 import { NavigationEnd, Router } from '@angular/router';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
 import { asBack, directionOf, isReturn, isShowing, pathOf } from './directions';
-import { withoutScope } from './scope';
 
 /** A screen on the way back. */
 interface Visit {
@@ -71,17 +70,6 @@ export class NavigatorService {
    */
   onClick_BeforePage(): void {
     void this.router.navigateByUrl(this.getDefaultHref(), { ...asBack, state: this.navigationProccess.at(-2)?.state });
-  }
-
-  /**
-   * Leads from a form, which has left the history, to another screen: back to it, as it was left, where it lies right
-   * below, else in the form's place.
-   */
-  giveWayTo(address: string): Promise<boolean> {
-    const below = this.navigationProccess.at(-1);
-    return below && withoutScope(below.address) === address
-      ? this.router.navigateByUrl(below.address, { ...asBack, state: below.state })
-      : this.router.navigateByUrl(address, { replaceUrl: true });
   }
 
   getDefaultHref(): string {

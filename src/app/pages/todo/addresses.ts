@@ -12,9 +12,3 @@ export const TODO = {
   reviewEdit: '/app/todo/review-edit/',
   reviewView: '/app/todo/review-view/',
 } as const;
-
-/** Behind a task's id, it makes the task's form return to the notebook. */
-export const FROM_NOTEBOOK = '-notebook';
-
-/** Extras of the navigation after a save: no way back leads into the saved form. */
-export const inItsPlace = { replaceUrl: true };

@@ -10,7 +10,7 @@ import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
-import { FROM_NOTEBOOK, inItsPlace, TODO } from '../addresses';
+import { TODO } from '../addresses';
 import { TaskRowComponent } from '../task-row/task-row.component';
 import { ticking } from '../task-row/ticking';
 import { deletion } from '../todo-list';
@@ -80,7 +80,6 @@ export class NotebookEditPage extends RecordEditPage<Notebook> {
       id
         ? this.odoo.objectupdate('note.book', id, values).catch((failure) => this.renewLines(failure))
         : this.odoo.objectSave('note.book', values, { context: { not_validate_text: true } }),
-    leave: () => this.router.navigateByUrl(TODO.notebooks, inItsPlace),
   };
 
   protected readonly tick = ticking(
@@ -110,7 +109,7 @@ export class NotebookEditPage extends RecordEditPage<Notebook> {
   }
 
   protected onClickEditTask({ id }: TaskRow): void {
-    void this.router.navigateByUrl(TODO.taskEdit + id + FROM_NOTEBOOK);
+    void this.router.navigateByUrl(TODO.taskEdit + id);
   }
 
   /** One of the tasks may have been deleted, and the server refuses a link to it: the next save goes without. */

@@ -13,7 +13,6 @@ import { RichTextComponent } from '@ui/forms/rich-text/rich-text.component';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
-import { inItsPlace, TODO } from '../addresses';
 import { ReviewCountersComponent } from '../review-counters/review-counters.component';
 import { openTaskAdd } from '../task-add/open-task-add';
 
@@ -103,7 +102,6 @@ export class ReviewEditPage extends RecordEditPage<Review> {
     savesOnlyComplete: true,
     writesAll: true,
     toSave: (values, { name, memo }) => (name ? values : { ...values, name: titleFrom(memo || '') }),
-    leave: () => this.router.navigateByUrl(TODO.reviews, inItsPlace),
   };
 
   protected readonly counts = linkedSignal<ReviewCounts>(() => ({

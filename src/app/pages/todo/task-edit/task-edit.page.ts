@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
 import { saved } from '@core/server/results';
 import type { Domain } from '@core/server/types';
@@ -15,7 +15,7 @@ import type { Field, FormValues, Held } from '@ui/forms/form/form-fields';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
-import { FROM_NOTEBOOK, TODO } from '../addresses';
+import { TODO } from '../addresses';
 
 const ADMINISTRATOR = 1;
 /** The security group of those who may answer for a project. */
@@ -38,10 +38,6 @@ type Card = keyof typeof CARDS;
 export class TaskEditPage extends RecordEditPage<Task> {
   private readonly todo = inject(TodoDataService);
   private readonly runner = injectActionRunner();
-  private readonly fromPageNotebook =
-    inject(ActivatedRoute)
-      .snapshot.paramMap.get('id')
-      ?.replace(/^[^-]*/, '') === FROM_NOTEBOOK;
 
   protected override readonly table: EditTable<Task> = {
     model: 'note.note',
@@ -69,7 +65,6 @@ export class TaskEditPage extends RecordEditPage<Task> {
     savesOnlyComplete: true,
     writesAll: true,
     toSave: (values, held) => this.toSave(values, held),
-    leave: this.fromPageNotebook ? undefined : () => this.navigator.giveWayTo(TODO.tasks),
   };
 
   protected readonly reviewAddress = TODO.reviewView;
