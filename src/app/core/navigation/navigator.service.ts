@@ -66,10 +66,12 @@ export class NavigatorService {
 
   /**
    * Goes back one entry, or to the start page. A page that a tab or the menu has ended meanwhile is built with the
-   * state of its opening, such as the post whose comments it shows.
+   * state of its opening, such as the post whose comments it shows. With `replaceUrl`, the browser's own way back
+   * doesn't lead to the left screen again.
    */
-  onClick_BeforePage(): void {
-    void this.router.navigateByUrl(this.getDefaultHref(), { ...asBack, state: this.navigationProccess.at(-2)?.state });
+  onClick_BeforePage(replaceUrl = false): void {
+    const { state } = this.navigationProccess.at(-2) ?? {};
+    void this.router.navigateByUrl(this.getDefaultHref(), { ...asBack, replaceUrl, state });
   }
 
   getDefaultHref(): string {

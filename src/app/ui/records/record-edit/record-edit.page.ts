@@ -70,7 +70,7 @@ export abstract class RecordEditPage<T> {
     const isStillHere = this.navigator.here();
     const id = await this.edit.save();
     if (id === undefined || !isStillHere()) return;
-    if (!this.table.leave) return this.navigator.onClick_BeforePage();
+    if (!this.table.leave) return this.navigator.onClick_BeforePage(true);
     this.navigator.removeLast();
     await this.table.leave(id);
   }
