@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { IconName } from '@ui/basics/icon/icons';
 import { PURCHASES_LINKS, SALES_LINKS } from '@ui/basics/tile-menu/erp-links';
 import type { TileLink } from '@ui/basics/tile-menu/tile';
@@ -11,7 +12,7 @@ import {
 /** One line of the side menu: opens its address, or unfolds its own entries. */
 export interface SideMenuEntry {
   /** Key of the label. */
-  title: string;
+  title: TextKey;
   icon: IconName;
   url?: string;
   pages?: readonly SideMenuEntry[];

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { TextKey } from '../i18n/text-key';
 import { TranslateService } from '../i18n/translate';
 import { Spoken } from './spoken';
 import { isAccessRefused, readFailureKey, serverReason } from '../server/failure-words';
@@ -42,7 +43,7 @@ export class LoadingService {
    * Covers the screen until this has ended, as it does: with its value or its rejection. One overlay serves all that
    * run at the same time, or one after the other. A tap closes it, not what runs. Takes a translation key.
    */
-  async during<T>(work: Promise<T>, key = 'COMUN_LOADING'): Promise<T> {
+  async during<T>(work: Promise<T>, key: TextKey = 'COMUN_LOADING'): Promise<T> {
     this.running++;
     this.goOn(this.text(key));
     try {
@@ -53,7 +54,7 @@ export class LoadingService {
   }
 
   /** Presents an overlay; while one is up it only closes that one. Takes a translation key or options. */
-  show(config?: string | LoadingConfig): void {
+  show(config?: TextKey | LoadingConfig): void {
     if ([...this.overlays].some(({ loader }) => loader)) this.hide();
     else {
       const overlay: Overlay = {};
@@ -159,7 +160,7 @@ export class LoadingService {
     return (!isAccessRefused(error) && serverReason(error)) || this.text(readFailureKey(error));
   }
 
-  private text(key: string): string {
+  private text(key: TextKey): string {
     return this.translate.instant(key);
   }
 }

@@ -19,6 +19,6 @@ it.each([
   const translate = TestBed.inject(TranslateService);
   translate.setFallbackLang(fallback);
   translate.use(current);
-  const shown = () => ['EXIT', 'MORE', 'INFO', 'NOWHERE'].map((key) => translate.instant(key));
+  const shown = () => ['EXIT', 'MORE', 'INFO', 'NOWHERE'].map((key) => translate.nameOf(key));
   await eventually(() => expect(shown()).toEqual(texts));
 });

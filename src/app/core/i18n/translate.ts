@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, Pipe, type PipeTransform, signal } from '@angular/core';
 import { idle } from '../tools/idle';
 import { readDictionary, readFirstTexts } from './dictionaries';
+import type { TextKey } from './text-key';
 
 type Dictionary = Readonly<Record<string, string>>;
 
@@ -24,12 +25,17 @@ export class TranslateService {
   }
 
   /** `{{name}}` in the text takes the value of that name. Read in a template or `computed`, it follows the language. */
-  instant(key: string, values?: Record<string, unknown>): string {
+  instant(key: TextKey, values?: Record<string, unknown>): string {
     const dictionaries = this.dictionaries();
     const text = dictionaries[this.currentLang()]?.[key] ?? dictionaries[this.fallbackLang()]?.[key];
     // While texts are on their way, nothing looks better than a key.
     if (text === undefined) return this.loading() ? '' : key;
     return values ? text.replace(/{{\s*(\w+)\s*}}/g, (_, name: string) => String(values[name] ?? '')) : text;
+  }
+
+  /** The same for a name that comes from the server or from the app: what is no key stands as it is. */
+  nameOf(name: string): string {
+    return this.instant(name as TextKey);
   }
 
   /** The language that is spoken: users of the server who have set another one there read Spanish. */
@@ -59,7 +65,7 @@ export class TranslateService {
 export class TranslatePipe implements PipeTransform {
   private readonly translate = inject(TranslateService);
 
-  transform(key: string, values?: Record<string, unknown>): string {
+  transform(key: TextKey, values?: Record<string, unknown>): string {
     return this.translate.instant(key, values);
   }
 }

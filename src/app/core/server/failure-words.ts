@@ -1,10 +1,11 @@
+import type { TextKey } from '../i18n/text-key';
 import type { ServerErrorTrace } from './failures';
 
 /** Whether the server refused a call because the user lacks the right. */
 export const isAccessRefused = (failure: unknown): boolean => detailsOf(failure)?.exception_type === 'access_error';
 
 /** The key of the text for a read that failed: a refused right is not the line's fault. */
-export const readFailureKey = (failure: unknown): string =>
+export const readFailureKey = (failure: unknown): TextKey =>
   isAccessRefused(failure) ? 'COMUN_LOADING_DATA_ERROR_ACCESS' : 'COMUN_LOADING_DATA_ERROR';
 
 /** Why a call failed, in the server's own words; empty where it gave none. */

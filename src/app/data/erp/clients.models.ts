@@ -55,7 +55,7 @@ export interface Client extends ClientRow {
   phone: Text;
   mobile: Text;
   fax: Text;
-  lang: Text;
+  lang: 'en_US' | 'es_ES' | false;
   comment: Text;
   category_id: number[];
   message_ids: number[];

@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { SocialEvent } from './events.models';
 
 type Registrations = Pick<SocialEvent, 'registration_ids'>;
@@ -5,7 +6,7 @@ type Times = Pick<SocialEvent, 'date_begin' | 'date_end'>;
 
 /** Where an event stands for the signed-in user; `label` is a translation key. */
 export interface EventStatus {
-  label: string;
+  label: TextKey;
   color: string;
 }
 

@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import { codeTone } from '../code-tone';
 import type { Ticket } from './helpdesk.models';
 
@@ -5,12 +6,12 @@ type Standing = Pick<Ticket, 'state' | 'its_assign_user_logged'>;
 
 /** A button of a ticket: its label, the server's method, and when it is offered. */
 export interface TicketStep {
-  label: string;
+  label: TextKey;
   method: string;
   when: (ticket: Standing) => boolean;
 }
 
-const step = (label: string, method: string, states: string): TicketStep => ({
+const step = (label: TextKey, method: string, states: string): TicketStep => ({
   label,
   method,
   when: ({ state }) => states.split(' ').includes(state || ''),

@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
 import { codeTone } from '../code-tone';
@@ -9,7 +10,7 @@ type MovedTask = Pick<Task, 'id' | 'project_id' | 'user_id'>;
 
 /** One step of a task. Stages and activities are fixed numbers of the server's workflow. */
 export interface StageStep {
-  label: string;
+  label: TextKey;
   from: readonly number[];
   to: number;
   activity: number;

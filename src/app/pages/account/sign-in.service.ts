@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import type { TextKey } from '@core/i18n/text-key';
 import { Entrance } from '@core/navigation/entrance';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
@@ -60,7 +61,7 @@ export class SignInService {
     else this.showError('LOGIN_MSG_ERROR');
   }
 
-  private showError(key: string): void {
+  private showError(key: TextKey): void {
     this.loading.showError(this.translate.instant(key));
   }
 }

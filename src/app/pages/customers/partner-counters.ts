@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { ClientCounters, ClientRow } from '@data/erp/clients.models';
 import { amount } from '@ui/basics/filters/amount.pipe';
 import type { IconName } from '@ui/basics/icon/icons';
@@ -8,7 +9,7 @@ export type CounterName = keyof ClientCounters;
 interface PartnerCounter {
   field: CounterName;
   /** A translation key. */
-  label: string;
+  label: TextKey;
   icon: IconName;
   /** The number of the icon's colour on a card. */
   colour: number;

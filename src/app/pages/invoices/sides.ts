@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain } from '@core/server/types';
 import { callButton, domainOf } from '@data/erp/button-call';
@@ -5,6 +6,12 @@ import type { CrmDataService } from '@data/erp/crm-data.service';
 import { paymentContexts } from '@data/erp/payments.models';
 import { injectSide } from '@data/erp/side';
 import { everyName } from '@ui/forms/form/form-fields';
+
+type Texts<Names extends string> = Record<Names, TextKey> & Record<string, unknown>;
+type Labels = Texts<'partnerLabel'> & {
+  invoice: Texts<'personLabel' | 'dueLabel' | 'subtotalLabel'>;
+  payment: Texts<'listHeading' | 'viewHeading'>;
+};
 
 const VENDOR_BILL = { tz: false, default_type: 'in_invoice', type: 'in_invoice', journal_type: 'purchase' };
 
@@ -34,7 +41,7 @@ const sales = {
     listHeading: 'SALES_DASHBOARD_SALE_PAYMENTS',
     viewHeading: 'SALES_DASHBOARD_SALE_PAYMENT',
   },
-};
+} satisfies Labels;
 
 const purchases = {
   name: 'purchases',
@@ -64,7 +71,7 @@ const purchases = {
     listHeading: 'SALES_DASHBOARD_PURCHASE_PAYMENTS',
     viewHeading: 'SALES_DASHBOARD_PURCHASE_PAYMENT',
   },
-};
+} satisfies Labels;
 
 /** All in which the screens of customers' invoices and payments differ from the vendors'. */
 export const injectSideTable = () => ({ sales, purchases })[injectSide()];

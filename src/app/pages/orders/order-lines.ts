@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { onchange } from '@data/erp/onchange';
@@ -15,7 +16,7 @@ import type { LineCard, LineTable } from '@ui/records/lines/line-table';
 /** Everything in which the lines of sales and of purchases differ. */
 interface LineKind {
   model: string;
-  heading: string;
+  heading: TextKey;
   quantity: 'product_uom_qty' | 'product_qty';
   taxes: 'tax_id' | 'taxes_id';
   read(crm: CrmDataService, ids: number[]): Promise<OrderLine[]>;

@@ -1,8 +1,9 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { Domain } from '@core/server/types';
 import type { OrderRow } from '@ui/records/record-list/list-table';
 
 /** The ways to sort orders; `partner` is the key of the word for their customer or vendor. */
-export const orderSorts = (partner: string): OrderRow[] => [
+export const orderSorts = (partner: TextKey): OrderRow[] => [
   [1, 'CRM_COMUN_MORERECENT', 'date_order DESC'],
   [2, 'CRM_COMUN_LESSRECENT', 'date_order ASC'],
   [3, ['CRM_COMUN_NAME', 'COMUN_ORDER_AZ'], 'name ASC'],

@@ -1,10 +1,11 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Order } from '@data/erp/orders.models';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import type { RecordAction } from '@ui/records/record-view/view-table';
 
 /** A step of a workflow: its label, the server's method, and the states that offer it. */
-export type Step = readonly [label: string, method: string, from: readonly string[]];
+export type Step = readonly [label: TextKey, method: string, from: readonly string[]];
 
 /** The server takes these steps as model calls, not as buttons. */
 export const workflowAction = (

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
+import type { TextKey } from '@core/i18n/text-key';
 import { isStartPage } from '@core/navigation/asked-address';
 import { asRoot } from '@core/navigation/directions';
 import { UsersService } from '@core/session/users.service';
@@ -13,7 +14,7 @@ import { filter, map } from 'rxjs';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
 
 interface TabItem {
-  title: string;
+  title: TextKey;
   url: string;
   tab: string;
   icon: IconName;

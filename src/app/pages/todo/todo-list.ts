@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { RecordRow } from '@core/server/types';
 import type { Action, ActionTarget } from '@ui/basics/actions/action-runner';
 import type { OrderRow } from '@ui/records/record-list/list-table';
@@ -15,7 +16,7 @@ export const MOST_RECENT = 4;
 export const myOrder: OrderRow = [MY_ORDER, 'COMUN_ORDER_MY_ORDER', ''];
 
 /** Asks, deletes, and takes the row out. */
-export const deletion = <T extends RecordRow>(question: string, run: (id: number) => Promise<unknown>): Action<T> => ({
+export const deletion = <T extends RecordRow>(question: TextKey, run: (id: number) => Promise<unknown>): Action<T> => ({
   question,
   agree: 'COMUN_BTN_REMOVE',
   run: ({ id }) => run(id),

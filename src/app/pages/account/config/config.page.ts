@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { NotificationpushService } from '@core/push/notificationpush.service';
 import { Lang } from '@core/session/lang';
 import { UsersService } from '@core/session/users.service';
@@ -12,7 +13,7 @@ import { SelectSheet } from '@ui/forms/select/select-sheet';
 
 interface Language {
   id: string;
-  label: string;
+  label: TextKey;
   serverCode: string;
 }
 
@@ -47,7 +48,7 @@ export class ConfigPage {
   }
 
   protected async chooseLanguage(): Promise<void> {
-    const text = (key: string) => this.translate.instant(key);
+    const text = (key: TextKey) => this.translate.instant(key);
     const items = LANGUAGES.map((language) => ({ ...language, name: text(language.label) }));
     const chosen = await this.select.open({
       title: text('CONFIG_LABEL_LANGUAGE'),

@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { LoadingService } from '@core/dialogs/loading.service';
+import type { TextKey } from '@core/i18n/text-key';
 import { UtilsService } from '@core/links/utils.service';
 import { Sharing } from '@core/phone/sharing';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -188,7 +189,7 @@ export class InfoPage {
     return `${this.text('INFO_SHARE_MESAJE')}\nAndroid: ${ANDROID_URL}\niOS: ${IOS_URL}`;
   }
 
-  private text(key: string): string {
+  private text(key: TextKey): string {
     return this.translate.instant(key);
   }
 }

@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import type { TextKey } from '@core/i18n/text-key';
 import { type AccountProvider, AccountSignIn, type ProviderAccount } from '@core/phone/account-sign-in';
 import { Phone } from '@core/phone/phone';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -15,7 +16,7 @@ export interface NetworkAccount {
 
 interface NetworkButton {
   provider: AccountProvider;
-  label: string;
+  label: TextKey;
 }
 
 const BUTTONS: readonly NetworkButton[] = [
@@ -136,7 +137,7 @@ export class LoginNetworksComponent {
     }
   }
 
-  private showError(key: string): void {
+  private showError(key: TextKey): void {
     this.loading.showError(this.translate.instant(key));
   }
 }

@@ -2,6 +2,7 @@ import { Component, inject, input, output } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
+import type { TextKey } from '@core/i18n/text-key';
 import { UsersService } from '@core/session/users.service';
 import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
@@ -62,7 +63,7 @@ export class LoginRequestsComponent {
   }
 
   /** The server says yes, or why not. */
-  private async ask(request: () => Promise<unknown>, during: string, sent: string): Promise<void> {
+  private async ask(request: () => Promise<unknown>, during: TextKey, sent: TextKey): Promise<void> {
     try {
       const answer = await this.loading.during(request(), during);
       if (answer === true || answer === 1) {
@@ -75,7 +76,7 @@ export class LoginRequestsComponent {
     }
   }
 
-  private text(key: string): string {
+  private text(key: TextKey): string {
     return this.translate.instant(key);
   }
 }

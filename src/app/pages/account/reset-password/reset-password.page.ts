@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { type AbstractControl, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
+import type { TextKey } from '@core/i18n/text-key';
 import { asBack } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onReturn } from '@core/navigation/on-return';
@@ -113,7 +114,7 @@ export class ResetPasswordPage {
     return false;
   }
 
-  private showError(key: string): void {
+  private showError(key: TextKey): void {
     this.loading.showError(this.translate.instant(key));
   }
 }

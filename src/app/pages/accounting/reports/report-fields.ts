@@ -1,9 +1,10 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { Field, FormFields, FormValues } from '@ui/forms/form/form-fields';
 
 /** The wizards take a moment and keep its first ten letters: the day travels as it is shown, in every time zone. */
 const atNoon = (day: unknown) => `${String(day)}T12:00:00.000Z`;
 
-const dayField = (label: string): Field<FormValues> => ({
+const dayField = (label: TextKey): Field<FormValues> => ({
   kind: 'day',
   label,
   half: true,

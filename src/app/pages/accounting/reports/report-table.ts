@@ -1,10 +1,11 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { ReportOptions } from '@data/erp/report-data.service';
 import type { FormFields, FormValues } from '@ui/forms/form/form-fields';
 
 /** What tells one report's form from the others. */
 export interface ReportTable extends ReportOptions {
   /** A translation key. */
-  title: string;
+  title: TextKey;
   /** The server's model that produces the file. */
   wizard: string;
   form: FormFields<FormValues>;

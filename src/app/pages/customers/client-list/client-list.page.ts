@@ -10,7 +10,7 @@ import { ClientCardComponent } from './client-card.component';
 const SIDES = {
   sales: { heading: 'SALES_DASHBOARD_CUSTOMERS', role: 'customer', viewAddress: '/app/sales/client-view/' },
   purchases: { heading: 'CRM_VENDORS', role: 'supplier', viewAddress: '/app/sales/partner-view/' },
-};
+} as const;
 
 /** The customers or the vendors, without their contacts. */
 @Component({

@@ -19,7 +19,7 @@ import type { ViewTable } from '@ui/records/record-view/view-table';
 import { type CounterName, countersOf, VIEW_COUNTERS } from '../partner-counters';
 import { fiscalRows } from './fiscal-rows';
 
-const HEADINGS = { sales: 'SALES_DASHBOARD_CUSTOMER', purchases: 'CRM_COMUN_PARTNER' };
+const HEADINGS = { sales: 'SALES_DASHBOARD_CUSTOMER', purchases: 'CRM_COMUN_PARTNER' } as const;
 
 /** Where each counter leads. Invoiced is what was sold, also to a vendor. */
 const LISTS: Record<CounterName, ScopedBy<'client'>> = {

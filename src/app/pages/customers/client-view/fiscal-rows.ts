@@ -1,8 +1,9 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { CodeLabel, Translator } from '@data/code-label';
 import type { Client } from '@data/erp/clients.models';
 import { clientType, identificationType, providerType } from '@data/erp/labels';
 
-const FISCAL_FIELDS: [field: keyof Client, label: string, codes?: CodeLabel][] = [
+const FISCAL_FIELDS: [field: keyof Client, label: TextKey, codes?: CodeLabel][] = [
   ['tipoprov_ext', 'PROFILE_VIEW_LABEL_TYPEPROVIDERID', providerType],
   ['parterel', 'PROFILE_VIEW_LABEL_RELPART'],
   ['partner_ec_type', 'PROFILE_VIEW_LABEL_CLIENTTYPE', clientType],

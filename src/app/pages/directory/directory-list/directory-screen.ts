@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { DomainTerm } from '@core/server/types';
 import type { TileLink } from '@ui/basics/tile-menu/tile';
 import type { AdvancedFilterName } from '@ui/lists/list-toolbar/filter-page/advanced-filter';
@@ -5,7 +6,7 @@ import type { AdvancedFilterName } from '@ui/lists/list-toolbar/filter-page/adva
 /** What a directory screen shows around its cards. */
 export interface DirectoryScreen {
   /** A translation key. */
-  title: string;
+  title: TextKey;
   /** The button above the cards. */
   add?: TileLink;
   /** The sections of the advanced filter. */

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { UtilsService } from '@core/links/utils.service';
 import { callButton } from '@data/erp/button-call';
@@ -46,7 +47,7 @@ export class EventViewPage extends RecordViewPage<ManagedEvent> {
     this.links.openLink_SocialNetworkLink(`${CONFIG_TWITTER_URL}/${encodeURIComponent(hashtag)}`);
   }
 
-  private stateButton(label: string, method: string, ...states: string[]): RecordAction<ManagedEvent> {
+  private stateButton(label: TextKey, method: string, ...states: string[]): RecordAction<ManagedEvent> {
     return {
       label,
       when: ({ state }) => state && states.includes(state),

@@ -1,4 +1,5 @@
 import { Component, input, output } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import type { InvoiceRow } from '@data/erp/invoices.models';
 import { salesInvoiceTone } from '@data/erp/labels';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
@@ -17,7 +18,7 @@ import { CardFactComponent } from '@ui/records/card/card-fact.component';
 export class InvoiceCardComponent {
   readonly invoice = input.required<InvoiceRow>();
   /** What the person in charge is called: a translation key. */
-  readonly personLabel = input.required<string>();
+  readonly personLabel = input.required<TextKey>();
   readonly view = output();
 
   protected readonly tone = salesInvoiceTone;

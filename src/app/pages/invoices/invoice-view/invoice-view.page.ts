@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { callButton } from '@data/erp/button-call';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { type Invoice, sale_invoiceViewModel } from '@data/erp/invoices.models';
@@ -51,7 +52,7 @@ export class InvoiceViewPage extends RecordViewPage<Invoice> {
     ['COMUN_TOTAL', invoice.amount_total || 0, 'total'],
   ];
 
-  private step(label: string, method: string, from: readonly string[]): RecordAction<Invoice> {
+  private step(label: TextKey, method: string, from: readonly string[]): RecordAction<Invoice> {
     return {
       label,
       when: ({ state }) => state && from.includes(state),

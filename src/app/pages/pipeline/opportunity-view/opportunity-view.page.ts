@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { scoped } from '@core/navigation/scope';
 import type { IdNamePair, Pair } from '@core/server/types';
@@ -109,7 +110,7 @@ export class OpportunityViewPage extends RecordViewPage<Opportunity> {
   }
 
   /** False when confirmed without a choice. */
-  private choose(title: string, items: IdNamePair[], chosen: Pair = false): Promise<Pair | undefined> {
+  private choose(title: TextKey, items: IdNamePair[], chosen: Pair = false): Promise<Pair | undefined> {
     return this.sheet.open({
       title: this.translate(title),
       items,

@@ -10,7 +10,7 @@ import { ProductCardComponent } from './product-card.component';
 const SIDES = {
   sales: { heading: 'CRM_PRODUCTS_SALABLE', flag: 'sale_ok' },
   purchases: { heading: 'CRM_PRODUCTS_SHOPPING', flag: 'purchase_ok' },
-};
+} as const;
 
 /** The products that are sold, or those that are bought. */
 @Component({

@@ -1,4 +1,5 @@
 import { Directive, inject } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import type { Pair } from '@core/server/types';
 import type { GenericGroupCreateForm, GenericGroupCreateReply } from '@data/directory/directory.provider';
 import { GenericGroupDataService } from '@data/directory/generic-group-data.service';
@@ -10,9 +11,9 @@ import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 
 /** In what the form for one kind of group differs from the others. Texts are translation keys. */
 export interface GroupKind {
-  addTitle: string;
-  editTitle: string;
-  heading: string;
+  addTitle: TextKey;
+  editTitle: TextKey;
+  heading: TextKey;
   create: (form: GenericGroupCreateForm) => Promise<GenericGroupCreateReply>;
   /** Where back leads from the new group. */
   list: string;

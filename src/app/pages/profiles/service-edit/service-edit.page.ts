@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { idOf, type Scoped } from '@core/navigation/scope';
 import { isSaved } from '@core/server/results';
 import type { Membership } from '@data/directory/current-group.service';
@@ -13,7 +14,7 @@ import { RecordEditComponent } from '@ui/records/record-edit/record-edit.compone
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 
 /** What is typed travels as the text of a number. */
-const price = (label: string): Field<ServiceForm> => ({
+const price = (label: TextKey): Field<ServiceForm> => ({
   kind: 'number',
   label,
   half: true,

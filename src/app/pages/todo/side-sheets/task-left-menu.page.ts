@@ -1,5 +1,6 @@
 import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import type { Users } from '@core/database/users';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { Lang } from '@core/session/lang';
 import { SignOutService } from '@core/session/sign-out.service';
@@ -16,11 +17,11 @@ import { SelectSheet } from '@ui/forms/select/select-sheet';
 const LANGUAGES = [
   { id: 'es', label: 'CONFIG_LABEL_ES', serverCode: 'es_ES' },
   { id: 'en', label: 'CONFIG_LABEL_EN', serverCode: 'en_US' },
-];
+] as const;
 const THEMES = [
   { id: 'light', label: 'COMUN_THEME_LIGHT' },
   { id: 'dark', label: 'COMUN_THEME_DARK' },
-];
+] as const;
 
 /** Who is signed in and where, with the language, the theme and the way out. */
 @Component({
@@ -115,7 +116,11 @@ export class TaskLeftMenuPage {
     void this.exit.signOut();
   }
 
-  private async chooseOther<T extends { id: string; label: string }>(title: string, options: T[], present?: T) {
+  private async chooseOther<T extends { id: string; label: TextKey }>(
+    title: TextKey,
+    options: readonly T[],
+    present?: T,
+  ) {
     const items = options.map((option) => ({ ...option, name: this.translate(option.label) }));
     const chosen = await this.select.open({
       title: this.translate(title),

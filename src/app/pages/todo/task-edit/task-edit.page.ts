@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { saved } from '@core/server/results';
 import type { Domain } from '@core/server/types';
@@ -116,7 +117,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
   }
 
   /** A choice that also offers what the server's rules would hide from the user. */
-  private anyOf(model: string, label: string, domain: Domain = []): Field<Task> {
+  private anyOf(model: string, label: TextKey, domain: Domain = []): Field<Task> {
     const choices = () => this.todo.choices(model, domain, { exclude_rule: true });
     return { kind: 'one', label, model, choices, clearable: true };
   }

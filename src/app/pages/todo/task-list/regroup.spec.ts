@@ -28,7 +28,13 @@ async function byStages(...stages: number[]) {
   };
   const loading = { during: <T>(work: Promise<T>) => work };
   const list = new RecordList<TaskRow>(
-    { model: '', fields: [], withoutPager: true, groups: [[2, '', 'agreement_state_id']], startsWith: { grouping: 2 } },
+    {
+      model: '',
+      fields: [],
+      withoutPager: true,
+      groups: [[2, 'COMUN_STATE', 'agreement_state_id']],
+      startsWith: { grouping: 2 },
+    },
     { odoo: { readGroup4List, searchRead4List }, loading, translate: String } as unknown as ListServices,
   );
   await list.enter();

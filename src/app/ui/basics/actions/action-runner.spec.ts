@@ -11,7 +11,13 @@ function screen({ agrees = true, isShown = true, isAskedFor = true } = {}) {
   const done: string[] = [];
   const tell = (model: string, id: number) => void done.push(`${model} ${id}`);
   const loading = { during: <T>(work: Promise<T>) => work, showError: () => void done.push('error') };
-  const runner = new ActionRunner({ loading, ask: async () => agrees, here: () => () => isShown, tell });
+  const runner = new ActionRunner({
+    loading,
+    ask: async () => agrees,
+    translate: String,
+    here: () => () => isShown,
+    tell,
+  });
   const target = {
     table: { model: 'boat' },
     isAskedFor: () => isAskedFor,
@@ -27,7 +33,7 @@ function screen({ agrees = true, isShown = true, isAskedFor = true } = {}) {
 describe('an action', () => {
   it.each<[string, Partial<Action<Boat>>, object, string[]]>([
     ['reads again', {}, {}, ['run', 'boat 1', 'reload']],
-    ['ends at a no', { question: 'SURE' }, { agrees: false }, []],
+    ['ends at a no', { question: 'COMUN_BTN_CONFIRM' }, { agrees: false }, []],
     ['ends at a failed test', { before: () => false }, {}, []],
     ['ends when nothing is chosen', { before: async () => undefined }, {}, []],
     ['patches with its choice', { before: () => 0, patch: (_, port) => ({ port }) }, {}, ['run', 'patch 0', 'boat 1']],

@@ -1,19 +1,22 @@
 import { computed, inject, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import type { TextKey } from '@core/i18n/text-key';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
 import type { RecordRow } from '@core/server/types';
 import { ConfirmService } from '../confirm/confirm.service';
-import { injectTranslate } from '../filters/translate';
+import { injectTranslate, type Translate } from '../filters/translate';
 
 /** Something that the user has the server do. Its steps run in the order in which they stand here. */
 export interface Action<T = void> {
   /** Asked first: a translation key. */
-  question?: string;
+  question?: TextKey;
+  /** In its place, words that tell of the record. */
+  asks?(record: T): string;
   /** The key of the button that agrees; "COMUN_BTN_OK" when missing. */
-  agree?: string;
+  agree?: TextKey;
   /** The key of the question's heading; "COMUN_BTN_CONFIRM" when missing. */
-  heading?: string;
+  heading?: TextKey;
   /** A test or a choice. False or undefined ends the action; anything else, null too, is handed to `run`. */
   before?(record: T): unknown;
   /** Runs without the overlay. */
@@ -51,7 +54,8 @@ export interface ActionTarget<T> {
 /** What an action needs of its screen. */
 export interface ActionScreen {
   loading: Pick<LoadingService, 'during' | 'showError'>;
-  ask(question: string, agree?: string, heading?: string): Promise<boolean>;
+  ask(question: string, agree?: TextKey, heading?: TextKey): Promise<boolean>;
+  translate: Translate;
   here(): () => boolean;
   /** A record may have changed. */
   tell(model: string, id: number): void;
@@ -94,7 +98,8 @@ export class ActionRunner {
 
   private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean> {
     const isOnScreen = this.screen.here();
-    if (action.question && !(await this.screen.ask(action.question, action.agree, action.heading))) return false;
+    const question = action.asks?.(record) ?? (action.question && this.screen.translate(action.question));
+    if (question && !(await this.screen.ask(question, action.agree, action.heading))) return false;
     const chosen = action.before ? await action.before(record) : true;
     if (chosen === false || chosen === undefined) return false;
     const done = await this.attempt(action, record, chosen);
@@ -126,11 +131,11 @@ export class ActionRunner {
 export function injectActionRunner(): ActionRunner {
   const confirm = inject(ConfirmService);
   const navigator = inject(NavigatorService);
-  const translate = injectTranslate();
   const changes = inject(Changes);
   return new ActionRunner({
     loading: inject(LoadingService),
-    ask: (question, agree, heading) => confirm.ask(translate(question), agree, heading),
+    ask: (...question) => confirm.ask(...question),
+    translate: injectTranslate(),
     here: () => navigator.here(),
     tell: (model, id) => changes.tell(model, id),
   });

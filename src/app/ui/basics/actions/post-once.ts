@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { ConfirmService } from '../confirm/confirm.service';
@@ -8,7 +9,7 @@ import { injectActionRunner } from './action-runner';
  * How a form ends that only sends something: it posts once, says so in the words of the key `done`, and goes back
  * however that alert is closed. A failure is told and leaves the form as it is. Resolves true when it was sent.
  */
-export function injectPostOnce(): (post: () => Promise<unknown>, done: string) => Promise<boolean | undefined> {
+export function injectPostOnce(): (post: () => Promise<unknown>, done: TextKey) => Promise<boolean | undefined> {
   const runner = injectActionRunner();
   const confirm = inject(ConfirmService);
   const navigator = inject(NavigatorService);

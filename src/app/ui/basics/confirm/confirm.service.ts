@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslateService } from '@core/i18n/translate';
 
 /** Asks before something happens that can't simply be undone. */
@@ -9,14 +10,18 @@ export class ConfirmService {
   private isAsking = false;
 
   /** Whether the user agreed; the question is already translated. A second tap on the way asks no second time. */
-  async ask(question: string, agree = 'COMUN_BTN_OK', heading = 'COMUN_BTN_CONFIRM'): Promise<boolean> {
+  async ask(
+    question: string,
+    agree: TextKey = 'COMUN_BTN_OK',
+    heading: TextKey = 'COMUN_BTN_CONFIRM',
+  ): Promise<boolean> {
     if (this.isAsking) return false;
     this.isAsking = true;
     return this.answerTo(question, agree, heading).finally(() => (this.isAsking = false));
   }
 
   /** Says that something is done, by its translation key. Ends when the alert is closed, in whatever way. */
-  tell(done: string): Promise<void> {
+  tell(done: TextKey): Promise<void> {
     return this.notice(this.translate.instant(done));
   }
 
@@ -28,7 +33,7 @@ export class ConfirmService {
     await alert.onDidDismiss();
   }
 
-  private async answerTo(question: string, agree: string, heading: string): Promise<boolean> {
+  private async answerTo(question: string, agree: TextKey, heading: TextKey): Promise<boolean> {
     const { AlertController } = await import('@ionic/angular/alert-controller');
     const role = agree === 'COMUN_BTN_REMOVE' ? 'destructive' : 'ok';
     const alert = await new AlertController().create({

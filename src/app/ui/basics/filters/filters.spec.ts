@@ -79,7 +79,7 @@ it.each([
 const pair = [7, 'Acme Ltd'];
 const empty = {
   plain: '--',
-  answer: '[ANSWER]',
+  answer: '[COMUN_ALL]',
   yesNo: '[COMUN_NO]',
   title: '[COMUN_GROUPSBY_INDEFINITE]',
   rating: '',
@@ -94,7 +94,7 @@ it.each([
 ])('the other filters of $value', ({ value, plain, answer, yesNo, title, rating }) => {
   expect(noFalse(value)).toBe(plain);
   expect(noFalseAnswer(value, undefined, key)).toBe(plain);
-  expect(noFalseAnswer(value, 'ANSWER', key)).toBe(answer);
+  expect(noFalseAnswer(value, 'COMUN_ALL', key)).toBe(answer);
   expect(trueFalse(value, key)).toBe(yesNo);
   expect(groupSeparatorTitle(value, key)).toBe(title);
   expect(crmViewRating(value, key)).toBe(rating);

@@ -1,4 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { injectTranslate, type Translate } from './translate';
 
 /** Stands where a field is empty: false, null, absent, 0, not a number or an empty text. */
@@ -8,7 +9,7 @@ export const EMPTY = '--';
 export const noFalse = <T>(value: T): T | string => value || EMPTY;
 
 /** The same with a word of its own, named by its key, for an empty value. */
-export const noFalseAnswer = <T>(value: T, answer: string | undefined, translate: Translate): T | string =>
+export const noFalseAnswer = <T>(value: T, answer: TextKey | undefined, translate: Translate): T | string =>
   value || (answer ? translate(answer) : EMPTY);
 
 /** `noFalse` in templates. */
@@ -22,7 +23,7 @@ export class NoFalsePipe implements PipeTransform {
 export class NoFalseAnswerPipe implements PipeTransform {
   private readonly translate = injectTranslate();
 
-  transform<T>(value: T, answer?: string): T | string {
+  transform<T>(value: T, answer?: TextKey): T | string {
     return noFalseAnswer(value, answer, this.translate);
   }
 }

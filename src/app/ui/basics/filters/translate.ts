@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslateService } from '@core/i18n/translate';
 
 /** Gives a key's text in the language in force. */
-export type Translate = (key: string) => string;
+export type Translate = (key: TextKey) => string;
 
 /**
  * The app's dictionaries, for the rules that show a word. Call it where `inject` may be called.

@@ -1,9 +1,10 @@
 import { Component, computed, input } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { amount } from '../filters/amount.pipe';
 
 /** A translation key and its figure: a number shows as an amount, a text as it is, and nothing hides the row. */
-export type SumRow = readonly [label: string, figure: number | string | false | undefined, weight?: 'total'];
+export type SumRow = readonly [label: TextKey, figure: number | string | false | undefined, weight?: 'total'];
 
 /**
  * Labels at the left, their figures at the right edge. Of class `compact`, it fits a card; `large` stands on a

@@ -2,6 +2,7 @@ import { Component, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { UsersService } from '@core/session/users.service';
 import { isScoped } from '@core/navigation/scope';
@@ -26,7 +27,7 @@ export class TileScreenComponent implements OnInit {
   private readonly loading = inject(LoadingService);
 
   /** A translation key. */
-  readonly title = input.required<string>();
+  readonly title = input.required<TextKey>();
   readonly tiles = input.required<readonly Tile[]>();
   /** When missing: the menu button, unless the address asks for the back button with ";backbtn=1". */
   readonly start = input<'menu' | 'plain-menu' | 'back'>(isScoped(inject(Router)) ? 'back' : 'menu');

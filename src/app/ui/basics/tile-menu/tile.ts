@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { Scope } from '@core/navigation/scope';
 import type { IconName } from '../icon/icons';
 
@@ -5,7 +6,7 @@ import type { IconName } from '../icon/icons';
 export interface TileLink {
   icon: IconName;
   /** Key of the label. */
-  label: string;
+  label: TextKey;
   address: string;
   scope?: Scope;
 }

@@ -49,7 +49,10 @@ export class EditFieldComponent {
     if (!field) throw new Error(`The form has no field "${this.name()}".`);
     return field;
   });
-  protected readonly title = computed(() => this.translate(this.field().label ?? ''));
+  protected readonly title = computed(() => {
+    const { label } = this.field();
+    return label ? this.translate(label) : '';
+  });
   protected readonly value = computed(() => this.form().values()?.[this.name()]);
   protected readonly start = computed(() => {
     const { start } = this.field();

@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { IdNamePair } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
 import { dayjs } from '@core/tools/dates';
@@ -13,7 +14,7 @@ export interface Kind {
   untouched(held: unknown, read: unknown): unknown;
   isFilled(held: unknown): boolean;
   /** The key of the hint for a value that can't be saved; `values` are the form's. */
-  fault?(held: unknown, read: unknown, values?: object): string | undefined;
+  fault?(held: unknown, read: unknown, values?: object): TextKey | undefined;
 }
 
 const LOCAL_TIME = 'YYYY-MM-DD HH:mm:ss';

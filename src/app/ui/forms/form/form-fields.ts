@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { Domain, IdNamePair } from '@core/server/types';
 import type { IconName } from '@ui/basics/icon/icons';
 import type { Kind, KindName } from './field-kinds';
@@ -61,9 +62,9 @@ export interface ChoiceSource<T> {
 export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
   kind: KindName;
   /** Without one, `<edit-fields>` doesn't draw the field. */
-  label?: string;
+  label?: TextKey;
   /** Begins a section of the form, above the field. */
-  heading?: string;
+  heading?: TextKey;
   /** Shares its row with its neighbour. */
   half?: boolean;
 
@@ -74,7 +75,7 @@ export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
   locked?: Rule<T>;
   shown?: Rule<T>;
   /** A hint that stands under the field. */
-  note?: string | ((values: Held<T>) => string | false | undefined);
+  note?: TextKey | ((values: Held<T>) => TextKey | false | undefined);
   /** Name of a colour of the theme for that note. */
   noteColor?: string;
   noteIcon?: IconName;
@@ -87,13 +88,13 @@ export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
   asks?: (values: Held<T>) => Promise<object | undefined>;
 
   /** `selection`, `radio`: the values, each with its label. */
-  options?: readonly (readonly [value: string | number | boolean, label: string])[];
+  options?: readonly (readonly [value: string | number | boolean, label: TextKey])[];
   /** `day`, `time`, `dayOfTime`: "DD/MM/YYYY" when missing. */
   format?: string;
   /** The same kinds: the field whose date is offered while this one is empty; today when missing. */
   start?: keyof T & string;
   /** `text`, `email`, `tel`, `url`: stands in the field while it is empty. */
-  placeholder?: string;
+  placeholder?: TextKey;
   /** `area`, `html`: the lines that it has while it is empty; one when missing. */
   rows?: number;
   /** `picture`: shown as a circle. */

@@ -1,5 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import type { TextKey } from '@core/i18n/text-key';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
@@ -164,7 +165,7 @@ export class FormState<T = FormValues> {
   }
 
   /** The key of the hint that a field shows after a failed check. */
-  hintOf(name: string): string | undefined {
+  hintOf(name: string): TextKey | undefined {
     if (!this.frm_error()) return undefined;
     return this.lacks(name, 'required') || this.lacks(name, 'recommended') ? 'FORM_ERROR_NO_FIELD' : this.faultOf(name);
   }
@@ -250,7 +251,7 @@ export class FormState<T = FormValues> {
     );
   }
 
-  private faultOf(name: string): string | undefined {
+  private faultOf(name: string): TextKey | undefined {
     if (!this.holds(this.fields[name]!.shown ?? true)) return undefined;
     return this.kindOf(name).fault?.(this.held()?.[name], this.read()[name], this.held());
   }

@@ -1,5 +1,6 @@
 import { Component, inject, input, type OnInit, output } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { Loadable } from '@core/tools/loadable';
 import type { Membership } from '@data/directory/current-group.service';
@@ -9,7 +10,7 @@ import { FormFieldInfoComponent } from '../form-field-info/form-field-info.compo
 import { GroupSwitchComponent } from './group-switch.component';
 
 /** Translation keys: over the choice, in it, over the form that follows, and in that form's place while it waits. */
-export type GroupStepTexts = Record<'heading' | 'label' | 'next' | 'waiting', string>;
+export type GroupStepTexts = Record<'heading' | 'label' | 'next' | 'waiting', TextKey>;
 
 /** What comes before the form of something that a group offers: the choice of that group, which becomes the current one. */
 @Component({

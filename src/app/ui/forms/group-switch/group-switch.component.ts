@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import {
   booleanAttribute,
   Component,
@@ -47,7 +48,7 @@ export class GroupSwitchComponent {
   private readonly life = inject(DestroyRef);
 
   /** A translation key. */
-  readonly label = input('GENERIC_GROUP_CURRENT');
+  readonly label = input<TextKey>('GENERIC_GROUP_CURRENT');
   readonly step = input(false, { transform: booleanAttribute });
   /** What a step offers; undefined while on its way. */
   readonly memberships = input<readonly Membership[]>();

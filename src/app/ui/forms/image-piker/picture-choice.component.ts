@@ -1,4 +1,5 @@
 import { Component, computed, DestroyRef, inject, input, model, output } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { PictureService } from '@core/links/picture.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { ImageUnsafePipe } from '@ui/basics/filters/image-unsafe.pipe';
@@ -20,7 +21,7 @@ export class PictureChoiceComponent {
   private readonly life = inject(DestroyRef);
 
   /** A translation key. */
-  readonly label = input.required<string>();
+  readonly label = input.required<TextKey>();
   /** What the server has, in Base64. */
   readonly current = input<string | false>();
   /** Shown while there is no picture. */

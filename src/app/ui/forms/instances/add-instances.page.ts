@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { MultiInstances } from '@core/database/multi-instances';
 import { LoadingService } from '@core/dialogs/loading.service';
@@ -62,7 +63,7 @@ export class AddInstancesPage {
   }
 }
 
-function reasonOf(failure: unknown): string {
+function reasonOf(failure: unknown): TextKey {
   if (failure instanceof OdooError && failure.title === 'wrong_login') return 'LOGIN_MSG_ERROR_USER';
   if (failure instanceof HttpFailure && failure.statusText === 'Internal Server Error') return 'LOGIN_MSG_ERROR_CNX';
   return 'LOGIN_MSG_ERROR';

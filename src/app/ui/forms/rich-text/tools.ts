@@ -1,10 +1,11 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type Squire from 'squire-rte';
 import { indent, selectedBlocks, setBlockTag } from './blocks';
 
 /** One button of the editor's toolbar. */
 export interface Tool {
   /** A translation key, and a number that follows its text. */
-  label: string;
+  label: TextKey;
   number?: number;
   /** What it shows: a few letters, lines on a grid of 24, or a spot of colour; else its label. */
   sign?: string;
@@ -60,23 +61,23 @@ const heading = (number: number): Tool => ({
   ),
 });
 
-const size = (label: string, px: string | null): Tool => ({ label, apply: (editor) => editor.setFontSize(px) });
+const size = (label: TextKey, px: string | null): Tool => ({ label, apply: (editor) => editor.setFontSize(px) });
 
-const font = (label: string, family: string | null): Tool => ({
+const font = (label: TextKey, family: string | null): Tool => ({
   label,
   style: family ? `font-family: ${family}` : undefined,
   apply: (editor) => editor.setFontFace(family),
 });
 
-const align = (label: string, side: string, lines: string): Tool => ({
+const align = (label: TextKey, side: string, lines: string): Tool => ({
   label,
   lines,
   apply: (editor) => editor.setTextAlignment(side),
 });
 
 function palette(shade: 0 | 1, paint: (editor: Squire, color: string | null) => unknown): Tool[] {
-  const spots = Object.entries(COLORS).map(([label, shades]): Tool => {
-    const color = shades[shade];
+  const spots = (Object.keys(COLORS) as (keyof typeof COLORS)[]).map((label): Tool => {
+    const color = COLORS[label][shade];
     return { label, color, apply: (editor) => paint(editor, color) };
   });
   return [{ label: 'EDITOR_NORMAL', apply: (editor) => paint(editor, null) }, ...spots];

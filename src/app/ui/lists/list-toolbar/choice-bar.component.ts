@@ -1,14 +1,14 @@
-import { Component, input } from '@angular/core';
-import { TranslatePipe } from '@core/i18n/translate';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import { Component, inject, input } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import type { IconName } from '@ui/basics/icon/icons';
 
-/** One button of a toolbar. Texts are keys or already translated. */
+/** One button of a toolbar. */
 export interface BarChoice {
   icon: IconName;
-  caption: string;
-  /** The names of what is chosen, shown under the caption. */
+  caption: TextKey;
+  /** The names of what is chosen, or their keys, shown under the caption. */
   names?: readonly string[];
   /** The state of a button that switches something on and off. */
   isOn?: boolean;
@@ -66,7 +66,7 @@ export interface BarChoice {
   `,
 })
 export class ChoiceBarComponent {
-  private readonly translate = injectTranslate();
+  private readonly texts = inject(TranslateService);
 
   /** A label before all else. */
   readonly startInfo = input('');
@@ -78,6 +78,6 @@ export class ChoiceBarComponent {
   readonly choices = input.required<readonly BarChoice[]>();
 
   protected joined(names: readonly string[]): string {
-    return names.map((name) => name && this.translate(name)).join(',\u00a0');
+    return names.map((name) => name && this.texts.nameOf(name)).join(',\u00a0');
   }
 }

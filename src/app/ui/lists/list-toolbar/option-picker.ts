@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import type { TextKey } from '@core/i18n/text-key';
+import { TranslateService } from '@core/i18n/translate';
 import { SelectSheet } from '@ui/forms/select/select-sheet';
 import { isSameOption, type ListOption } from './options';
 
@@ -7,10 +8,10 @@ import { isSameOption, type ListOption } from './options';
 @Injectable({ providedIn: 'root' })
 export class OptionPicker {
   private readonly sheet = inject(SelectSheet);
-  private readonly translate = injectTranslate();
+  private readonly texts = inject(TranslateService);
 
   /** Resolves with the newly chosen option, or with undefined when all stays as it was. */
-  async pick<T extends ListOption>(caption: string, options: readonly T[], current?: T): Promise<T | undefined> {
+  async pick<T extends ListOption>(caption: TextKey, options: readonly T[], current?: T): Promise<T | undefined> {
     const chosen = await this.sheet.open({
       ...this.dialog(caption, options),
       chosen: this.places(options, current ? [current] : [])[0],
@@ -21,7 +22,7 @@ export class OptionPicker {
 
   /** The chosen ones in the order of the options, whatever the order of ticking. */
   async pickSeveral<T extends ListOption>(
-    caption: string,
+    caption: TextKey,
     options: readonly T[],
     current?: readonly T[],
   ): Promise<T[] | undefined> {
@@ -34,11 +35,11 @@ export class OptionPicker {
     return isNews(picked, current) ? picked : undefined;
   }
 
-  private dialog(caption: string, options: readonly ListOption[]) {
+  private dialog(caption: TextKey, options: readonly ListOption[]) {
     return {
-      title: this.translate(caption),
-      items: options.map(({ name }, place): [number, string] => [place, name && this.translate(name)]),
-      cancelLabel: this.translate('COMUN_BTN_CANCEL'),
+      title: this.texts.instant(caption),
+      items: options.map(({ name }, place): [number, string] => [place, name && this.texts.nameOf(name)]),
+      cancelLabel: this.texts.instant('COMUN_BTN_CANCEL'),
       searchable: false,
     };
   }

@@ -1,4 +1,5 @@
 import { Component, input, numberAttribute } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import type { IconName } from '@ui/basics/icon/icons';
@@ -34,5 +35,5 @@ export class CardFactComponent {
   /** The icon's, from 1 to 7. */
   readonly colour = input.required({ transform: numberAttribute });
   /** A translation key. */
-  readonly label = input<string>();
+  readonly label = input<TextKey>();
 }

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import type { TextKey } from '@core/i18n/text-key';
 import { UtilsService } from '@core/links/utils.service';
 import type { IdNamePair } from '@core/server/types';
 import { TranslatePipe } from '@core/i18n/translate';
@@ -28,7 +29,7 @@ export class FieldRowComponent {
   private readonly translate = injectTranslate();
 
   /** A translation key. */
-  readonly label = input.required<string>();
+  readonly label = input.required<TextKey>();
   readonly value = input<unknown>();
   readonly type = input<FieldRowType>('text');
   /** For dates, as `dateMultiFormat` takes them. */

@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import type { Loadable } from '@core/tools/loadable';
 import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
 import { FieldRowComponent } from './field-row.component';
@@ -22,6 +23,6 @@ import { FieldRowComponent } from './field-row.component';
 })
 export class NamesRowComponent {
   /** A translation key. */
-  readonly label = input.required<string>();
+  readonly label = input.required<TextKey>();
   readonly of = input.required<Loadable<{ id: number; name: string }[]>>();
 }

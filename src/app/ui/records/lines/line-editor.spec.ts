@@ -27,9 +27,9 @@ function makeOrder(): void {
   editor = new LineEditor<Line>(
     {
       model: 'order.line',
-      heading: '',
-      addTitle: '',
-      editTitle: '',
+      heading: 'CRM_SALE_ORDENLINE',
+      addTitle: 'CRM_SALE_ORDENLINE_ADD',
+      editTitle: 'CRM_SALE_ORDENLINE_EDIT',
       rows: () => [],
       blank: () => ({ price: 1 }),
       shared: () => shared,

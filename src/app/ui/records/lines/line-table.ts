@@ -1,10 +1,11 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { FieldList, RecordRow } from '@core/server/types';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import type { FormFields } from '@ui/forms/form/form-fields';
 
 /** How the lines of a record are shown. Texts are translation keys. */
 export interface LineCard<L> {
-  heading: string;
+  heading: TextKey;
   /** The line's `name` when missing. */
   title?: (line: L) => string;
   rows: (line: L) => readonly SumRow[];
@@ -24,6 +25,6 @@ export interface LineTable<L extends RecordRow> extends LineCard<L> {
   shared?: () => Partial<L> | undefined;
   /** The server lets no saved line go: those that were deleted come back with its refusal. */
   keepsLines?: () => boolean;
-  addTitle: string;
-  editTitle: string;
+  addTitle: TextKey;
+  editTitle: TextKey;
 }

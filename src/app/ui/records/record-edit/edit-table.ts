@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { FieldList } from '@core/server/types';
 import type { FormFields, FormValues, Held } from '@ui/forms/form/form-fields';
 
@@ -25,11 +26,11 @@ export interface EditTable<T> {
   /** In place of the plain create or write. Saved is what answers true or an id; a text that it throws is shown. */
   save?: (values: FormValues, id: number) => Promise<unknown>;
   /** The overlay of a save; "COMUN_LOADING_SAVE" when missing. */
-  savingText?: string;
+  savingText?: TextKey;
   /** The error dialog for a save that the hints hold back; none when missing. */
-  incompleteText?: string;
+  incompleteText?: TextKey;
   /** The error dialog for a save that is answered with false. */
-  refusedText?: string;
+  refusedText?: TextKey;
   /** Where a saved record leads, in place of the way back. The form leaves the history. */
   leave?: (id: number) => unknown;
 }

@@ -1,4 +1,5 @@
 import { Component, computed, ElementRef, forwardRef, inject, input } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
@@ -69,8 +70,8 @@ export class RecordEditComponent<T> implements NearestForm {
 
   readonly page = input.required<RecordEditPage<T>>();
   /** Translation keys. */
-  readonly editTitle = input.required<string>();
-  readonly addTitle = input('');
+  readonly editTitle = input.required<TextKey>();
+  readonly addTitle = input<TextKey>();
 
   readonly form = computed(() => this.page().edit.form as unknown as FormState);
 

@@ -94,12 +94,12 @@ describe('a new record', () => {
 });
 
 it('a save that is held back or refused says so in its own words, and keeps the form', async () => {
-  const edit = await opened({ incompleteText: 'MISSING', refusedText: 'REFUSED' });
+  const edit = await opened({ incompleteText: 'FORM_ERROR_NO_FIELD', refusedText: 'LOGIN_MSG_ERROR' });
   edit.form.change('name', '');
   expect(await sent(edit)).toBeUndefined();
   edit.form.change('name', 'Pelícano');
   await sent(edit, false);
-  expect(server.loading.showError.mock.calls).toEqual([['MISSING'], ['REFUSED']]);
+  expect(server.loading.showError.mock.calls).toEqual([['FORM_ERROR_NO_FIELD'], ['LOGIN_MSG_ERROR']]);
   expect(await sent(edit)).toMatchObject({ name: 'Pelícano' });
 });
 

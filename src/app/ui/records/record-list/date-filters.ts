@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import { type DateField, DateTool } from '@core/tools/date-tool';
 import type { FilterRow, Label } from './list-table';
 
@@ -13,7 +14,7 @@ type DateRangeName =
   | 'LastYear'
   | 'Last365Day';
 
-const RANGE_LABELS: Record<DateRangeName, string> = {
+const RANGE_LABELS: Record<DateRangeName, TextKey> = {
   Today: 'COMUN_DATE_TODAY',
   ThisWeek: 'COMUN_DATE_THISWEEK',
   LastWeek: 'COMUN_DATE_LASTWEEK',

@@ -1,8 +1,9 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { Domain, DomainTerm, FieldList, RecordRow } from '@core/server/types';
 import type { IconName } from '@ui/basics/icon/icons';
 
 /** A translation key, or several whose texts are joined as they stand. */
-export type Label = string | readonly string[];
+export type Label = TextKey | readonly TextKey[];
 
 /** One way to sort: its number, label and the server's sort text. */
 export type OrderRow = readonly [value: number, label: Label, orderby: string];
@@ -18,7 +19,7 @@ export type PerChoice<V> = Partial<Record<'order' | 'filter' | 'grouping', V>>;
 export interface ListSum {
   field: string;
   /** A translation key. */
-  label: string;
+  label: TextKey;
   /** A sum of money when missing; a sum without the sign; or the mean of the values above 0. */
   as?: 'number' | 'mean';
 }

@@ -1,4 +1,5 @@
 import { Component, contentChild, input } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { RecordRow } from '@core/server/types';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
@@ -38,7 +39,7 @@ import type { RecordListPage } from './record-list.page';
 export class RecordListComponent<T extends RecordRow> {
   readonly page = input.required<RecordListPage<T>>();
   /** A translation key. */
-  readonly heading = input.required<string>();
+  readonly heading = input.required<TextKey>();
   readonly start = input<'menu' | 'back'>('back');
 
   protected readonly card = contentChild.required<RecordCardDirective<T>>(RecordCardDirective);

@@ -53,11 +53,11 @@ function harbour(count: number, more: Partial<ListTable<Boat>> = {}, kept: Recor
     model: 'harbour.boat',
     fields: ['name'],
     orders: [
-      [1, 'NEW', 'date DESC'],
-      [2, 'OWN', ''],
+      [1, 'CRM_COMUN_MORERECENT', 'date DESC'],
+      [2, 'COMUN_ORDER_MY_ORDER', ''],
     ],
-    filters: () => [[2, 'OPEN', [['open', '=', true]]]],
-    groups: [[2, 'STATE', 'open']],
+    filters: () => [[2, 'COMUN_ALL', [['open', '=', true]]]],
+    groups: [[2, 'COMUN_STATE', 'open']],
     ...more,
   };
   const list = new RecordList(table, { odoo, loading, store: store as never, translate: (key) => key });
@@ -111,7 +111,7 @@ describe('every row stands once', () => {
 
 describe('a return', () => {
   it('keeps any depth, and reads all rows again at once', async () => {
-    const { list, server, reads, ids, readToEnd } = harbour(240, { sums: [{ field: 'tons', label: 'TONS' }] });
+    const { list, server, reads, ids, readToEnd } = harbour(240, { sums: [{ field: 'tons', label: 'COMUN_TOTAL' }] });
     await list.enter();
     await readToEnd();
     Object.assign(server.boats[225]!, { name: 'Renamed', tons: 20 });
@@ -288,7 +288,10 @@ describe('the choices', () => {
 
   it('are built anew at a return, so that today means today', async () => {
     let day = 1;
-    const { list, ids } = harbour(3, { filters: () => [[2, 'TODAY', [['id', '=', day]]]], startsWith: { filter: 2 } });
+    const { list, ids } = harbour(3, {
+      filters: () => [[2, 'COMUN_DATE_TODAY', [['id', '=', day]]]],
+      startsWith: { filter: 2 },
+    });
     await list.enter();
     day = 2;
     await list.comeBack();
@@ -318,8 +321,8 @@ describe('the choices', () => {
 describe('a grouped list', () => {
   it.each([1, 2])('has the figures of the flat one: grouping %i', async (grouping) => {
     const sums = [
-      { field: 'tons', label: 'MEAN', as: 'mean' },
-      { field: 'id', label: 'SUM' },
+      { field: 'tons', label: 'CRM_COMUN_NAME', as: 'mean' },
+      { field: 'id', label: 'COMUN_TOTAL' },
     ] as const;
     const { list } = harbour(20, { sums, startsWith: { grouping } });
     await list.enter();

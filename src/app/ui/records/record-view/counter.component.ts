@@ -1,4 +1,5 @@
 import { Component, input, output } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import type { IconName } from '@ui/basics/icon/icons';
@@ -53,7 +54,7 @@ import type { IconName } from '@ui/basics/icon/icons';
 export class CounterComponent {
   readonly icon = input.required<IconName>();
   /** A translation key. */
-  readonly label = input.required<string>();
+  readonly label = input.required<TextKey>();
   readonly count = input.required<number | false | undefined>();
   /** Shown in place of the number, such as an amount. */
   readonly text = input('');

@@ -1,4 +1,5 @@
 import { Directive, inject, input, TemplateRef } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import type { RecordRow } from '@core/server/types';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import type { ViewTable } from './view-table';
@@ -15,7 +16,7 @@ export class RecordTabDirective<T extends RecordRow> {
 
   readonly recordTab = input.required<ViewTable<T>>();
   /** A translation key, which also tells the tabs apart. */
-  readonly label = input('COMUN_INFO');
+  readonly label = input<TextKey>('COMUN_INFO');
   /** The bar in the foot while this tab is shown. */
   readonly totals = input<(record: T) => readonly SumRow[]>();
 

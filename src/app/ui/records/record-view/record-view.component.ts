@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChildren, input } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -17,7 +18,7 @@ import type { RecordViewPage } from './record-view.page';
 import { ViewPagerComponent } from './view-pager.component';
 import { ViewToolbarComponent } from './view-toolbar.component';
 
-const MESSAGES = 'MESSENGE_MAIL_TITLE';
+const MESSAGES: TextKey = 'MESSENGE_MAIL_TITLE';
 
 /**
  * The frame of a record's view: header with name, state and tabs, the chosen tab, actions and pager. Inside it stand
@@ -46,7 +47,7 @@ const MESSAGES = 'MESSENGE_MAIL_TITLE';
 export class RecordViewComponent<T extends RecordRow> {
   readonly page = input.required<RecordViewPage<T>>();
   /** A translation key. */
-  readonly heading = input.required<string>();
+  readonly heading = input.required<TextKey>();
 
   private readonly tabs = contentChildren<RecordTabDirective<T>>(RecordTabDirective);
 

@@ -1,3 +1,4 @@
+import type { TextKey } from '@core/i18n/text-key';
 import { Directive, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
@@ -50,7 +51,7 @@ export abstract class RecordViewPage<T extends RecordRow> implements OnInit {
   /** Made at its first use: a base class is built before its subclass has a table. */
   get view(): RecordView<T> {
     const { odoo, loading, runner, translator } = this;
-    const translate = (key: string) => translator.instant(key);
+    const translate = (key: TextKey) => translator.instant(key);
     return (this.made ??= new RecordView(this.table, { odoo, loading, runner, translate }, this.followers));
   }
 

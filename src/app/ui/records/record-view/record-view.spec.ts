@@ -17,8 +17,8 @@ const table: ViewTable<Boat> = {
   model: 'harbour.boat',
   fields: ['state'],
   actions: [
-    { label: 'LAUNCH', when: ({ state }) => state === 'dry', run: ({ id }) => launch(id) as Promise<void> },
-    { label: 'PAINT', run: () => launch() as Promise<void>, patch: () => ({ state: 'wet' }), atOnce: true },
+    { label: 'CRM_CONFIRM', when: ({ state }) => state === 'dry', run: ({ id }) => launch(id) as Promise<void> },
+    { label: 'CRM_DRAFT', run: () => launch() as Promise<void>, patch: () => ({ state: 'wet' }), atOnce: true },
   ],
 };
 
@@ -32,7 +32,7 @@ beforeEach(() => {
   server = askedServer();
   const { odoo, loading } = server;
   crew = new Related(({ id }) => readRecords<string>(odoo, 'harbour.sailor', [id]));
-  const runner = new ActionRunner({ loading, ask, here: () => () => true, tell: vi.fn() });
+  const runner = new ActionRunner({ loading, ask, translate: String, here: () => () => true, tell: vi.fn() });
   view = new RecordView(table, { odoo, loading, runner, translate: (key) => key }, [crew]);
 });
 
@@ -95,9 +95,9 @@ describe('an action', () => {
     button!.handler();
     button!.handler();
     await settled();
-    expect([ask.mock.calls, launch.mock.calls]).toEqual([[['LAUNCH?', undefined, undefined]], [[1]]]);
+    expect([ask.mock.calls, launch.mock.calls]).toEqual([[['CRM_CONFIRM?', undefined, undefined]], [[1]]]);
     await arrive({ id: 1, state: 'afloat' });
-    expect(view.foot_buttons().map(({ label }) => label)).toEqual(['PAINT']);
+    expect(view.foot_buttons().map(({ label }) => label)).toEqual(['CRM_DRAFT']);
   });
 
   it('is offered again only once its record is known', async () => {

@@ -66,11 +66,12 @@ export class RecordView<T extends RecordRow> extends ShownRecord<T> implements A
       label: action.label,
       ask: false,
       disabled: !action.apart && !isSettled,
-      handler: () => void this.act({ question: this.questionOf(action), ...action }, record),
+      handler: () => void this.act(this.asking(action), record),
     }));
   }
 
-  private questionOf({ label, atOnce }: RecordAction<T>): string | undefined {
-    return atOnce ? undefined : `${this.services.translate(label)}?`;
+  private asking(action: RecordAction<T>): Action<T> {
+    const { label, atOnce, question } = action;
+    return atOnce || question ? action : { asks: () => `${this.services.translate(label)}?`, ...action };
   }
 }

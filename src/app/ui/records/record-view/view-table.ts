@@ -1,10 +1,11 @@
+import type { TextKey } from '@core/i18n/text-key';
 import type { FieldList, RecordRow } from '@core/server/types';
 import type { Action } from '@ui/basics/actions/action-runner';
 
 /** An action in the foot of a record's view. */
 export interface RecordAction<T extends RecordRow> extends Action<T> {
   /** A translation key, which is also the question unless the action has its own. */
-  label: string;
+  label: TextKey;
   /** Always when missing. */
   when?: (record: T) => unknown;
   /** Asks nothing before it runs. */

@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { injectTranslate } from '@ui/basics/filters/translate';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
@@ -6,7 +7,7 @@ import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 /** One action of a footer. */
 export interface FootButton {
   /** A translation key. */
-  label: string;
+  label: TextKey;
   /** The action runs only once the user has confirmed it. */
   ask: boolean;
   disabled?: boolean;

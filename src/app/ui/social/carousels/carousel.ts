@@ -1,4 +1,5 @@
 import { computed, Directive, input } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import type { SocialKind, SocialRecord } from '@data/directory/social-actions.service';
 import type { IconName } from '@ui/basics/icon/icons';
 import { LeadingCards } from '../cards/frame/leading-cards';
@@ -6,7 +7,7 @@ import { LeadingCards } from '../cards/frame/leading-cards';
 /** What differs between the carousels, beside their cards. */
 export interface CarouselTable {
   /** A translation key. */
-  title: string;
+  title: TextKey;
   /** Of the tile that leads to the list. */
   icon: IconName;
   listAddress: string;

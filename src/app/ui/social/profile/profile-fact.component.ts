@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 
 /** A line of a profile: a caption and its value, or that there is none. */
@@ -13,6 +14,6 @@ import { TranslatePipe } from '@core/i18n/translate';
 })
 export class ProfileFactComponent {
   /** A translation key. */
-  readonly label = input.required<string>();
+  readonly label = input.required<TextKey>();
   readonly value = input.required<string | false | null | undefined>();
 }

@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 
 /** The heading of a part of a profile or of its form: an index tab on a line. */
@@ -15,5 +16,5 @@ import { TranslatePipe } from '@core/i18n/translate';
 })
 export class SectionHeadingComponent {
   /** A translation key. */
-  readonly label = input.required<string>();
+  readonly label = input.required<TextKey>();
 }

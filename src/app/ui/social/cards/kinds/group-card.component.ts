@@ -1,4 +1,5 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import type { GroupCard } from '@data/directory/business.models';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
@@ -27,7 +28,7 @@ export class GroupCardComponent {
   readonly group = input.required<GroupCard>();
   readonly picture = input.required<string>();
   /** The translation keys of what this kind of group calls a service, and several. */
-  readonly services = input.required<readonly [one: string, many: string]>();
+  readonly services = input.required<readonly [one: TextKey, many: TextKey]>();
   readonly showPlace = input(false, { transform: booleanAttribute });
   readonly opened = output();
 

@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import type { IconName } from '@ui/basics/icon/icons';
@@ -12,7 +13,7 @@ const ICONS = {
 type Counted = keyof typeof ICONS;
 
 /** What a card counts, in its order, with the translation keys for one of each and for any other number. */
-export type CardCounts = readonly (readonly [field: Counted, one: string, many: string])[];
+export type CardCounts = readonly (readonly [field: Counted, one: TextKey, many: TextKey])[];
 
 /** How many services, members and events a group has. */
 @Component({
