@@ -81,7 +81,7 @@ export class LoadingService {
   }
 
   /** Says something at the foot of whatever screen follows. It goes by itself; the promise ends with it. */
-  async mention(key: string, duration = MENTION_MS): Promise<void> {
+  async mention(key: TextKey, duration = MENTION_MS): Promise<void> {
     const { ToastController } = await import('@ionic/angular/toast-controller');
     const toast = await new ToastController().create({ message: this.text(key), duration });
     await toast.present();
