@@ -201,7 +201,6 @@ describe('events', () => {
 });
 
 describe('labels', () => {
-  const key = { instant: (text: string) => text };
   it.each([
     [requestLabels.networkOrderState, 'won', 'ORDERSNETWORK_STATE_WON'],
     [requestLabels.networkOrderState, 'Won', ''],
@@ -209,7 +208,7 @@ describe('labels', () => {
     [labels.lang, 'zh_CN', 'zh_CN'],
     [labels.sessionsDay, 'friday', 'ORGANIZATIONS_SESSIONS_DAY_FRIDAY'],
     [labels.dornaviGroupType, false, ''],
-  ])('%#: %s is %s', (label, code, text) => expect(label(code, key)).toBe(text));
+  ])('%#: %s is %s', (label, code, text) => expect(label(code, String)).toBe(text));
 
   it.each([
     [0, '--'],

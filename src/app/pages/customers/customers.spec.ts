@@ -39,6 +39,6 @@ it('fiscal data are the filled fields that the server names; a code without a te
     tipoprov_ext: false as const,
   };
   const provided = ['vat', 'tipoprov_ext', 'identification_type', 'partner_ec_type'];
-  const rows = fiscalRows(values, provided, { instant: (key) => key });
+  const rows = fiscalRows(values, provided, (key) => key);
   expect(rows.map(({ value }) => value)).toEqual(['mixed', 'PROFILE_VIEW_LABEL_TYPEID_c', '0991']);
 });

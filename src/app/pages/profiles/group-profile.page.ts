@@ -1,5 +1,5 @@
 import { computed, Directive, inject, type Signal } from '@angular/core';
-import { TranslateService } from '@core/i18n/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import type { GroupProfile } from '@data/directory/business.models';
 import { GenericGroupDataService } from '@data/directory/generic-group-data.service';
 import { dornaviGroupType } from '@data/directory/labels';
@@ -12,7 +12,7 @@ import { ProfilePage } from '@ui/social/profile/profile.page';
 export abstract class GroupProfilePage<T extends GroupProfile> extends ProfilePage<T> {
   private readonly groups = inject(GenericGroupDataService);
   private readonly events = inject(EventsDataService);
-  private readonly translate = inject(TranslateService);
+  private readonly translate = injectTranslate();
   protected readonly groupHead = injectGroupHead();
 
   protected readonly nextEvents = computed(() => this.events.eventFilterNexts(this.view.data()?.event_ids || []));

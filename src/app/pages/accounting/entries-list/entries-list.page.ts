@@ -26,7 +26,7 @@ export class EntriesListPage extends RecordListPage<JournalEntryRow> {
     fields: journalEntriesModel,
     context: () => ({ search_default_misc_filter: 1, bin_size: true, tz: false }),
     sums: [{ field: 'amount', label: 'CRM_AMOUNT' }],
-    groupTitle: (parameter, value) => (parameter === 'state' ? entriesStatus(value, this.translator) : value),
+    groupTitle: (parameter, value) => (parameter === 'state' ? entriesStatus(value, this.translate) : value),
     orders: [
       [1, 'CRM_COMUN_MORERECENT', 'date DESC'],
       [2, 'CRM_COMUN_LESSRECENT', 'date ASC'],

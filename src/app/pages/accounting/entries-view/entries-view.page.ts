@@ -46,7 +46,7 @@ export class EntriesViewPage extends RecordViewPage<JournalEntry> {
     model: 'account.move',
     fields: journalEntriesViewModel,
     badge: ({ state }) =>
-      state ? { code: state, text: entriesStatus(state, this.translator), tone: entriesTone(state) } : undefined,
+      state ? { code: state, text: entriesStatus(state, this.translate), tone: entriesTone(state) } : undefined,
     actions: [
       {
         label: 'CRM_JOURNALENTRIES_POST',

@@ -68,7 +68,7 @@ export class ClientViewPage extends RecordViewPage<Client> {
   protected readonly multiLocFields = new Loadable<string[]>();
   protected readonly counters = computed(() => countersOf(this.view.data()!, VIEW_COUNTERS));
   protected readonly fiscalRows = computed(() =>
-    fiscalRows(this.view.data()!, this.multiLocFields.value() ?? [], this.translator),
+    fiscalRows(this.view.data()!, this.multiLocFields.value() ?? [], this.translate),
   );
 
   protected override enter(): void {

@@ -1,5 +1,6 @@
+import type { Translate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
-import type { CodeLabel, Translator } from '@data/code-label';
+import type { CodeLabel } from '@data/code-label';
 import type { Client } from '@data/erp/clients.models';
 import { clientType, identificationType, providerType } from '@data/erp/labels';
 
@@ -13,9 +14,9 @@ const FISCAL_FIELDS: [field: keyof Client, label: TextKey, codes?: CodeLabel][] 
 ];
 
 /** A partner's fiscal data: the fields that count in the server's country and are filled. */
-export function fiscalRows(partner: Partial<Client>, provided: readonly string[], translator: Translator) {
+export function fiscalRows(partner: Partial<Client>, provided: readonly string[], translate: Translate) {
   return FISCAL_FIELDS.filter(([field]) => provided.includes(field) && partner[field]).map(([field, label, codes]) => ({
     label,
-    value: codes ? codes(partner[field], translator) : partner[field],
+    value: codes ? codes(partner[field], translate) : partner[field],
   }));
 }

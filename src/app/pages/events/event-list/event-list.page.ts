@@ -61,7 +61,7 @@ export class EventListPage extends RecordListPage<EventRow> {
       [5, 'EVENT_MONTH_BEGIN', 'date_begin'],
       [6, 'GENERIC_GROUP', 'generic_group_id'],
     ],
-    groupTitle: (parameter, value) => (parameter === 'state' && eventState(value, this.translator)) || undefined,
+    groupTitle: (parameter, value) => (parameter === 'state' && eventState(value, this.translate)) || undefined,
     viewAddress: '/app/events/event-view/',
     editAddress: '/app/events/event-edit/',
     addAddress: '/app/events/event-add',
@@ -75,7 +75,7 @@ export class EventListPage extends RecordListPage<EventRow> {
       if ((await this.isPublished(id)) !== before) return;
       await callButton(this.odoo, MODEL, 'website_publish_button', id).catch(console.error);
       // A server may answer it without publishing anything: only a new read tells.
-      if ((await this.isPublished(id)) === before) throw this.translator.instant('EVENT_LIST_PERMISION_ERROR');
+      if ((await this.isPublished(id)) === before) throw this.translate('EVENT_LIST_PERMISION_ERROR');
     },
   };
 

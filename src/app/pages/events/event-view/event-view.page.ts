@@ -28,7 +28,7 @@ export class EventViewPage extends RecordViewPage<ManagedEvent> {
   protected override readonly table: ViewTable<ManagedEvent> = {
     model: 'event.event',
     fields: eventERPViewModel,
-    badge: ({ state }) => !!state && { code: state, text: eventState(state, this.translator), tone: eventTone(state) },
+    badge: ({ state }) => !!state && { code: state, text: eventState(state, this.translate), tone: eventTone(state) },
     actions: [
       this.stateButton('EVENT_BTN_CONFIRM', 'button_confirm', 'draft'),
       this.stateButton('EVENT_BTN_FINISH', 'button_done', 'confirm'),

@@ -5,7 +5,7 @@ import { NavigatorService } from '@core/navigation/navigator.service';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { EventsDataService } from '@data/events/events-data.service';
 import { CheckoutService } from '@data/shop/checkout.service';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { CartCount } from '@ui/basics/header/cart-count';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';

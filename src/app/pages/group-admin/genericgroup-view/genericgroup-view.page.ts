@@ -4,9 +4,11 @@ import { GenericGroupDataService } from '@data/directory/generic-group-data.serv
 import { type ShownGroup, shownGroupModel } from '@data/directory/generic-group.models';
 import { readRecord } from '@data/erp/read-records';
 import { SocialPictures } from '@data/social-pictures';
+import { lang } from '@data/directory/labels';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { BackBtnComponent } from '@ui/basics/header/back-btn.component';
 import { ProfileContactComponent } from '@ui/social/profile/profile-contact.component';
 import { ProfileFactComponent } from '@ui/social/profile/profile-fact.component';
@@ -17,7 +19,6 @@ import type { ProfileTable } from '@ui/social/profile/profile-table';
 import { ProfileVideoComponent } from '@ui/social/profile/profile-video.component';
 import { ProfilePage } from '@ui/social/profile/profile.page';
 import { SectionHeadingComponent } from '@ui/social/profile/section-heading.component';
-import { LangPipe } from '@ui/social/social-filters/social-filters';
 
 /** The profile of a group of any type: one that waits for its review, or that a link names. */
 @Component({
@@ -25,7 +26,7 @@ import { LangPipe } from '@ui/social/social-filters/social-filters';
   imports: [
     BackBtnComponent,
     DateMultiFormatPipe,
-    LangPipe,
+    LabelPipe,
     ProfileContactComponent,
     ProfileFactComponent,
     ProfileFrameComponent,
@@ -37,6 +38,7 @@ import { LangPipe } from '@ui/social/social-filters/social-filters';
   styleUrl: '../../../../theme/velquin/page-view.css',
 })
 export class GenericgroupViewPage extends ProfilePage<ShownGroup> {
+  protected readonly lang = lang;
   private readonly odoo = inject(OdooProvider);
   private readonly groups = inject(GenericGroupDataService);
   private readonly pictures = inject(SocialPictures);

@@ -1,12 +1,13 @@
 import { Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { OwnGroup } from '@data/directory/generic-group.models';
+import { dornaviGroupType } from '@data/directory/labels';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { ImageUnsafePipe } from '@ui/basics/filters/image-unsafe.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SocialActionsComponent } from '@ui/social/actions/social-actions.component';
 import { CardBodyDirective } from '@ui/social/cards/frame/card-body.directive';
 import { type CardCounts, CardCountsComponent } from '@ui/social/cards/pieces/card-counts.component';
-import { DornaviGroupTypePipe } from '@ui/social/social-filters/social-filters';
 
 /** One of the user's groups: its figures, its votes, and the ways to change it. */
 @Component({
@@ -14,7 +15,7 @@ import { DornaviGroupTypePipe } from '@ui/social/social-filters/social-filters';
   imports: [
     CardBodyDirective,
     CardCountsComponent,
-    DornaviGroupTypePipe,
+    LabelPipe,
     IconComponent,
     ImageUnsafePipe,
     SocialActionsComponent,
@@ -24,6 +25,7 @@ import { DornaviGroupTypePipe } from '@ui/social/social-filters/social-filters';
   styleUrls: ['../../../ui/social/cards/frame/card.css', './own-group-card.component.css'],
 })
 export class OwnGroupCardComponent {
+  protected readonly dornaviGroupType = dornaviGroupType;
   readonly group = input.required<OwnGroup>();
   readonly canWrite = input.required<boolean>();
   readonly opened = output();

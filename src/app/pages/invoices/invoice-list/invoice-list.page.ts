@@ -45,7 +45,7 @@ export class InvoiceListPage extends RecordListPage<InvoiceRow> implements Scope
     filters: () => invoiceFilters(this.uid),
     groups: invoiceGroups,
     groupTitle: (parameter, value) =>
-      parameter === 'state' && value ? salesInvoiceStatus(value, this.translator) : value,
+      parameter === 'state' && value ? salesInvoiceStatus(value, this.translate) : value,
     viewAddress: `/app/${this.side.name}/invoice-view/`,
   };
 

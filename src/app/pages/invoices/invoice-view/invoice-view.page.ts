@@ -3,8 +3,8 @@ import type { TextKey } from '@core/i18n/text-key';
 import { callButton } from '@data/erp/button-call';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { type Invoice, sale_invoiceViewModel } from '@data/erp/invoices.models';
-import { salesInvoiceStatus, salesInvoiceTone } from '@data/erp/labels';
-import { InvoiceTypePipe } from '@ui/basics/filters/erp-filters';
+import { invoiceType, salesInvoiceStatus, salesInvoiceTone } from '@data/erp/labels';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
@@ -19,10 +19,11 @@ const MODEL = 'account.invoice';
 /** One invoice or bill with its lines and totals, which is validated, cancelled or reset to draft. */
 @Component({
   selector: 'app-invoice-view',
-  imports: [FieldRowComponent, InvoiceProductListComponent, InvoiceTypePipe, RecordTabDirective, RecordViewComponent],
+  imports: [FieldRowComponent, InvoiceProductListComponent, LabelPipe, RecordTabDirective, RecordViewComponent],
   templateUrl: './invoice-view.page.html',
 })
 export class InvoiceViewPage extends RecordViewPage<Invoice> {
+  protected readonly invoiceType = invoiceType;
   private readonly crm = inject(CrmDataService);
   protected readonly side = injectSideTable();
 
@@ -31,7 +32,7 @@ export class InvoiceViewPage extends RecordViewPage<Invoice> {
     fields: sale_invoiceViewModel,
     title: ({ display_name }) => display_name,
     badge: ({ state }) =>
-      !!state && { code: state, text: salesInvoiceStatus(state, this.translator), tone: salesInvoiceTone(state) },
+      !!state && { code: state, text: salesInvoiceStatus(state, this.translate), tone: salesInvoiceTone(state) },
     actions: [
       this.step('CRM_VALIDATE', this.side.invoice.validate, ['draft']),
       this.step('CRM_SALE_INVOICE_CANCEL', 'action_invoice_cancel', ['draft', 'proforma2', 'open']),

@@ -59,7 +59,7 @@ export class PaymentListPage extends RecordListPage<PaymentRow> {
       [7, 'CRM_PRODUCT_LABEL_REF', 'communication'],
       [8, 'COMUN_DATE', 'payment_date'],
     ],
-    groupTitle: (parameter, value) => (parameter === 'state' && value ? paymentStatus(value, this.translator) : value),
+    groupTitle: (parameter, value) => (parameter === 'state' && value ? paymentStatus(value, this.translate) : value),
     viewAddress: `/app/${this.side.name}/payment-view/`,
     editAddress: `/app/${this.side.name}/payment-edit/`,
     addAddress: `/app/${this.side.name}/payment-add`,

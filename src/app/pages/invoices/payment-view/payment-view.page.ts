@@ -40,7 +40,7 @@ export class PaymentViewPage extends RecordViewPage<Payment> {
     model: 'account.payment',
     fields: paymentViewModel,
     badge: ({ state }) =>
-      !!state && { code: state, text: paymentStatus(state, this.translator), tone: paymentTone(state) },
+      !!state && { code: state, text: paymentStatus(state, this.translate), tone: paymentTone(state) },
     actions: [
       { label: 'CRM_CONFIRM', when: ({ state }) => state === 'draft', run: ({ id }) => this.press('post', id) },
       { label: 'CRM_CANCEL', when: ({ state }) => state !== 'draft', run: ({ id }) => this.press('cancel', id) },

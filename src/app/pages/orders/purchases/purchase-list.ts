@@ -1,7 +1,7 @@
 import { Directive } from '@angular/core';
-import { purchasesTone } from '@data/erp/labels';
+import { purchasesStatus, purchasesTone } from '@data/erp/labels';
 import type { OrderRow } from '@data/erp/orders.models';
-import { PurchasesStatusPipe } from '@ui/basics/filters/erp-filters';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
@@ -9,13 +9,14 @@ import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { OrderCardComponent } from '../order-card.component';
 import { orderSorts } from '../order-lists';
 
-export const PURCHASE_LIST_PARTS = [OrderCardComponent, PurchasesStatusPipe, RecordCardDirective, RecordListComponent];
+export const PURCHASE_LIST_PARTS = [LabelPipe, OrderCardComponent, RecordCardDirective, RecordListComponent];
 
 /** What the lists of requests for quotation and of purchase orders share. */
 @Directive()
 export abstract class PurchaseListPage extends RecordListPage<OrderRow> {
   protected abstract readonly heading: string;
 
+  protected readonly purchasesStatus = purchasesStatus;
   protected readonly tone = purchasesTone;
   protected readonly shared: Omit<ListTable<OrderRow>, 'fields'> = {
     model: 'purchase.order',

@@ -34,7 +34,7 @@ export abstract class PurchaseViewPage extends RecordViewPage<PurchaseOrder> {
   protected readonly shared: ViewTable<PurchaseOrder> = {
     model: MODEL,
     badge: ({ state }) =>
-      !!state && { code: state, text: purchasesStatus(state, this.translator), tone: purchasesTone(state) },
+      !!state && { code: state, text: purchasesStatus(state, this.translate), tone: purchasesTone(state) },
     actions: STEPS.map((step) => ({
       ...workflowAction(this.odoo, MODEL, step),
       before: (order: PurchaseOrder) => this.allows?.(step[1], order) ?? true,

@@ -4,7 +4,7 @@ import type { Domain } from '@core/server/types';
 import { salesStatus, salesTone } from '@data/erp/labels';
 import type { OrderRow } from '@data/erp/orders.models';
 import { sale_quotationListModel } from '@data/erp/sale-orders.models';
-import { SalesStatusPipe } from '@ui/basics/filters/erp-filters';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { dateFilters, FIRST_RANGES, LAST_RANGES } from '@ui/records/record-list/date-filters';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
@@ -16,13 +16,13 @@ import { orderSorts, ordersOf } from '../order-lists';
 /** The quotations that aren't confirmed, or all sales of one product, customer or opportunity. */
 @Component({
   selector: 'app-quotation-list',
-  imports: [OrderCardComponent, RecordCardDirective, RecordListComponent, SalesStatusPipe],
+  imports: [OrderCardComponent, RecordCardDirective, RecordListComponent, LabelPipe],
   template: `
     <record-list heading="SALES_DASHBOARD_QUOTATIONS" [page]="this">
       <ng-template [recordCard]="table" let-order>
         <order-card
           [order]="order"
-          [status]="order.state | salesStatus"
+          [status]="order.state | label: salesStatus"
           [tone]="tone(order.state)"
           (view)="openRecord(order.id)"
           (edit)="editRecord(order.id)"
@@ -32,6 +32,7 @@ import { orderSorts, ordersOf } from '../order-lists';
   `,
 })
 export class QuotationListPage extends RecordListPage<OrderRow> implements Scoped<'/app/sales/quotations'> {
+  protected readonly salesStatus = salesStatus;
   readonly client = input(undefined, { transform: idOf });
   readonly product = input(undefined, { transform: idOf });
   readonly opportunity = input(undefined, { transform: idOf });
@@ -60,7 +61,7 @@ export class QuotationListPage extends RecordListPage<OrderRow> implements Scope
       [4, 'CRM_COMUN_ORDER_MONTH', 'date_order'],
       [9, 'COMUN_STATUS', 'state'],
     ],
-    groupTitle: (parameter, value) => (parameter === 'state' ? salesStatus(value, this.translator) : value),
+    groupTitle: (parameter, value) => (parameter === 'state' ? salesStatus(value, this.translate) : value),
     viewAddress: '/app/sales/quotation-view/',
     editAddress: '/app/sales/quotation-edit/',
     addAddress: '/app/sales/quotation-add',

@@ -41,7 +41,7 @@ export class QuotationViewPage extends RecordViewPage<Quotation> {
   protected override readonly table: ViewTable<Quotation> = {
     model: MODEL,
     fields: sale_quotationViewModel,
-    badge: ({ state }) => !!state && { code: state, text: salesStatus(state, this.translator), tone: salesTone(state) },
+    badge: ({ state }) => !!state && { code: state, text: salesStatus(state, this.translate), tone: salesTone(state) },
     actions: [
       ...STEPS.map((step) => workflowAction(this.odoo, MODEL, step)),
       {

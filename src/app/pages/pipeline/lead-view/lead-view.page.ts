@@ -34,7 +34,7 @@ export class LeadViewPage extends RecordViewPage<Lead> {
   protected override readonly table: ViewTable<Lead> = {
     model: 'crm.lead',
     fields: leadViewModel,
-    subtitle: (lead) => prospect(lead, this.translator),
+    subtitle: (lead) => prospect(lead, this.translate),
     badge: stageBadge,
     actions: [
       {

@@ -9,7 +9,6 @@ import { CrmDataService } from '@data/erp/crm-data.service';
 import { type Opportunity, opportunityViewModel } from '@data/erp/pipeline.models';
 import { PipelineService } from '@data/erp/pipeline.service';
 import { CrmViewRatingPipe } from '@ui/basics/filters/crm-view-rating.pipe';
-import { injectTranslate } from '@ui/basics/filters/translate';
 import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
 import { TagBadgesComponent } from '@ui/basics/tag-badges/tag-badges.component';
 import { SelectSheet } from '@ui/forms/select/select-sheet';
@@ -43,12 +42,11 @@ export class OpportunityViewPage extends RecordViewPage<Opportunity> {
   private readonly pipeline = inject(PipelineService);
   private readonly navigator = inject(NavigatorService);
   private readonly sheet = inject(SelectSheet);
-  private readonly translate = injectTranslate();
 
   protected override readonly table: ViewTable<Opportunity> = {
     model: 'crm.lead',
     fields: opportunityViewModel,
-    subtitle: (opportunity) => prospect(opportunity, this.translator),
+    subtitle: (opportunity) => prospect(opportunity, this.translate),
     badge: (opportunity) =>
       opportunity.active ? stageBadge(opportunity) : { text: this.translate('CRM_LOST'), tone: TONES.failed },
     actions: [

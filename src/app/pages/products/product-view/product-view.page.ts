@@ -3,8 +3,9 @@ import { scoped } from '@core/navigation/scope';
 import { TONES } from '@data/code-tone';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { type Product, productViewModel } from '@data/erp/products.models';
+import { purchaseMethodType, productType } from '@data/erp/labels';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { twoDecimals } from '@ui/basics/filters/amount.pipe';
-import { ProductTypePipe, PurchaseMethodTypePipe } from '@ui/basics/filters/erp-filters';
 import { TrueFalsePipe } from '@ui/basics/filters/true-false.pipe';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { CounterComponent } from '@ui/records/record-view/counter.component';
@@ -16,19 +17,13 @@ import type { ViewTable } from '@ui/records/record-view/view-table';
 /** One product with its prices and messages, and the ways to its confirmed orders. */
 @Component({
   selector: 'app-product-view',
-  imports: [
-    CounterComponent,
-    FieldRowComponent,
-    ProductTypePipe,
-    PurchaseMethodTypePipe,
-    RecordTabDirective,
-    RecordViewComponent,
-    TrueFalsePipe,
-  ],
+  imports: [CounterComponent, FieldRowComponent, LabelPipe, RecordTabDirective, RecordViewComponent, TrueFalsePipe],
   templateUrl: './product-view.page.html',
   styles: ':host { --picture-radius: 50%; }',
 })
 export class ProductViewPage extends RecordViewPage<Product> {
+  protected readonly purchaseMethodType = purchaseMethodType;
+  protected readonly productType = productType;
   private readonly crm = inject(CrmDataService);
 
   protected override readonly table: ViewTable<Product> = {

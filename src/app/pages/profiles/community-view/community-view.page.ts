@@ -8,6 +8,8 @@ import { communityModel, type CommunityPartner, PARTNER_READ } from '@data/direc
 import { coverPath } from '@data/directory/cover-path';
 import { ProfilesDataService } from '@data/directory/profiles-data.service';
 import { readRecord } from '@data/erp/read-records';
+import { partnerSex } from '@data/directory/labels';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { ProfileActivityComponent } from '@ui/social/profile/profile-activity.component';
 import { ProfileContactComponent } from '@ui/social/profile/profile-contact.component';
 import { ProfileFrameComponent } from '@ui/social/profile/profile-frame.component';
@@ -15,13 +17,13 @@ import type { ProfileHead } from '@ui/social/profile/profile-head';
 import type { ProfileTable } from '@ui/social/profile/profile-table';
 import { ProfilePage } from '@ui/social/profile/profile.page';
 import { SectionHeadingComponent } from '@ui/social/profile/section-heading.component';
-import { PartnerSexPipe, ProfileDobPipe } from '@ui/social/social-filters/social-filters';
+import { ProfileDobPipe } from '@ui/social/social-filters/social-filters';
 
 /** A partner of the community, only to be read. */
 @Component({
   selector: 'app-community-view',
   imports: [
-    PartnerSexPipe,
+    LabelPipe,
     ProfileActivityComponent,
     ProfileContactComponent,
     ProfileDobPipe,
@@ -33,6 +35,7 @@ import { PartnerSexPipe, ProfileDobPipe } from '@ui/social/social-filters/social
   styleUrl: '../../../../theme/velquin/page-view.css',
 })
 export class CommunityViewPage extends ProfilePage<CommunityPartner> {
+  protected readonly partnerSex = partnerSex;
   private readonly odoo = inject(OdooProvider);
   private readonly settings = inject(LocalConfigProvider);
   private readonly community = inject(CommunityDataService);

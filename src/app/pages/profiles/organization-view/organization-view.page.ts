@@ -3,6 +3,8 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { oneRecord } from '@data/directory/directory.provider';
 import { OrganizationsDataService } from '@data/directory/organizations-data.service';
 import { type OrganizationProfile, organizationsModel } from '@data/directory/organizations.models';
+import { lang } from '@data/directory/labels';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { OfficeItemListComponent } from '@ui/social/cards/office-item-list.component';
 import { SessionListComponent } from '@ui/social/cards/pieces/session-list.component';
@@ -17,7 +19,6 @@ import { ProfileIntroComponent } from '@ui/social/profile/profile-intro.componen
 import type { ProfileTable } from '@ui/social/profile/profile-table';
 import { ProfileVideoComponent } from '@ui/social/profile/profile-video.component';
 import { SectionHeadingComponent } from '@ui/social/profile/section-heading.component';
-import { LangPipe } from '@ui/social/social-filters/social-filters';
 import { GroupMembersComponent } from '../group-members.component';
 import { GroupProfilePage } from '../group-profile.page';
 
@@ -28,7 +29,7 @@ import { GroupProfilePage } from '../group-profile.page';
     DateMultiFormatPipe,
     EventItemListComponent,
     GroupMembersComponent,
-    LangPipe,
+    LabelPipe,
     OfficeItemListComponent,
     ProfileActivityComponent,
     ProfileContactComponent,
@@ -45,6 +46,7 @@ import { GroupProfilePage } from '../group-profile.page';
   styleUrl: '../../../../theme/velquin/page-view.css',
 })
 export class OrganizationViewPage extends GroupProfilePage<OrganizationProfile> {
+  protected readonly lang = lang;
   private readonly clubs = inject(OrganizationsDataService);
 
   protected override readonly table: ProfileTable<OrganizationProfile> = {

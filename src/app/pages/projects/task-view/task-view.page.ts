@@ -61,7 +61,7 @@ export class TaskViewPage extends RecordViewPage<Task> implements Scoped<'/app/p
 
   protected onClickAttachDelete({ id }: Attachment): void {
     void this.view.act({
-      asks: () => `${this.translator.instant('COMUN_BTN_REMOVE')}?`,
+      asks: () => `${this.translate('COMUN_BTN_REMOVE')}?`,
       quiet: true,
       run: () => this.odoo.call('ir.attachment', 'unlink', [[id]]),
     });

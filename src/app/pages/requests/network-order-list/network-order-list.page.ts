@@ -52,7 +52,7 @@ export class NetworkOrderListPage extends RecordListPage<NetworkOrder> {
       [10, 'ORDERSNETWORK_STATE_WON', [['state', '=', 'won']]],
     ],
     groups: [[2, 'COMUN_STATE', 'state']],
-    groupTitle: (_parameter, state) => networkOrderState(state, this.translator),
+    groupTitle: (_parameter, state) => networkOrderState(state, this.translate),
     viewAddress: '/app/network-orders/network-order-view/',
     addAddress: '/app/network-orders/network-order-add',
     addIcon: 'humangreeting-custom',

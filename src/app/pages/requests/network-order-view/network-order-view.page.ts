@@ -7,6 +7,8 @@ import { salesTone } from '@data/erp/labels';
 import { readRecord } from '@data/erp/read-records';
 import { NetworkOrdersDataService } from '@data/requests/network-orders-data.service';
 import { type NetworkOrder, networkOrderModel } from '@data/requests/network-orders.models';
+import { salesStatus } from '@data/requests/labels';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import type { Action } from '@ui/basics/actions/action-runner';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
@@ -17,7 +19,6 @@ import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
 import { RecordViewPage } from '@ui/records/record-view/record-view.page';
 import type { ViewTable } from '@ui/records/record-view/view-table';
-import { SalesStatusPipe } from '@ui/social/social-filters/social-filters';
 import { RequestSummaryComponent } from '../summary/request-summary.component';
 
 /** One request with the offers that it has got; while it is open, it can be withdrawn. */
@@ -33,13 +34,14 @@ import { RequestSummaryComponent } from '../summary/request-summary.component';
     RecordViewComponent,
     RequestSummaryComponent,
     RouterLink,
-    SalesStatusPipe,
+    LabelPipe,
     TranslatePipe,
   ],
   templateUrl: './network-order-view.page.html',
   styleUrls: ['../../../../theme/erp/page-list.css', './network-order-view.page.css'],
 })
 export class NetworkOrderViewPage extends RecordViewPage<NetworkOrder> {
+  protected readonly salesStatus = salesStatus;
   private readonly requests = inject(NetworkOrdersDataService);
   private readonly navigator = inject(NavigatorService);
 

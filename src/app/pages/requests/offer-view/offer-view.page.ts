@@ -58,7 +58,7 @@ export class MyNetworkOrdersOfferViewPage extends RecordViewPage<SaleOrder> {
         await readRecord<SaleOrder>(this.odoo, 'sale.order', id, saleorderModel, { asAdmin: true }),
       ),
     tellsReason: true,
-    badge: ({ state }) => !!state && { code: state, text: salesStatus(state, this.translator), tone: salesTone(state) },
+    badge: ({ state }) => !!state && { code: state, text: salesStatus(state, this.translate), tone: salesTone(state) },
   };
 
   protected readonly profile = PROFILES.community;

@@ -1,17 +1,17 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { dayjs } from '@core/tools/dates';
-import { networkOrderTone } from '@data/requests/labels';
+import { networkOrderState, networkOrderTone } from '@data/requests/labels';
 import type { NetworkOrder } from '@data/requests/network-orders.models';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
-import { NetworkOrderStatePipe } from '@ui/social/social-filters/social-filters';
 
 /** A request at a glance, on its card in the list and at the top of its own screen. */
 @Component({
   selector: 'request-summary',
-  imports: [CardFactComponent, DateMultiFormatPipe, IconComponent, NetworkOrderStatePipe, TranslatePipe],
+  imports: [CardFactComponent, DateMultiFormatPipe, IconComponent, LabelPipe, TranslatePipe],
   templateUrl: './request-summary.component.html',
   styleUrls: [
     '../../../../theme/erp/page-list.css',
@@ -20,6 +20,7 @@ import { NetworkOrderStatePipe } from '@ui/social/social-filters/social-filters'
   ],
 })
 export class RequestSummaryComponent {
+  protected readonly networkOrderState = networkOrderState;
   readonly request = input.required<NetworkOrder>();
   /** Shows all of the description, not just one line of it. */
   readonly whole = input(false, { transform: booleanAttribute });

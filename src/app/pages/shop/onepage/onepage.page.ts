@@ -17,7 +17,7 @@ import { OtherAmount, type PaymentChain } from '@data/shop/payment-chain';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { CartCount } from '@ui/basics/header/cart-count';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';

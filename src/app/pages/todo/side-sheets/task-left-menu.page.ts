@@ -7,7 +7,7 @@ import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ThemeService } from '@core/settings/theme.service';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { userPicture } from '@ui/basics/picture/user-picture';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';

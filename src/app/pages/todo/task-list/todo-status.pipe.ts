@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 
 /** Whether a task is completed, in words. */
 @Pipe({ name: 'todoStatus', pure: false })

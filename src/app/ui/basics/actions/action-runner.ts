@@ -5,7 +5,7 @@ import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
 import type { RecordRow } from '@core/server/types';
 import { ConfirmService } from '../confirm/confirm.service';
-import { injectTranslate, type Translate } from '../filters/translate';
+import { injectTranslate, type Translate } from '@core/i18n/inject-translate';
 
 /** Something that the user has the server do. Its steps run in the order in which they stand here. */
 export interface Action<T = void> {

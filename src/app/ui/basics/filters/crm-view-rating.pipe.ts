@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { injectTranslate, type Translate } from './translate';
+import { injectTranslate, type Translate } from '@core/i18n/inject-translate';
 
 /** The word for a lead's priority, which the server keeps as one of the texts "0" to "3"; nothing for anything else. */
 export const crmViewRating = (value: unknown, translate: Translate): string =>

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { injectTranslate, type Translate } from './translate';
+import { injectTranslate, type Translate } from '@core/i18n/inject-translate';
 
 /** The title of a group of records: the name of a pair, "Indefinite" without a value, else the value itself. */
 export function groupSeparatorTitle(value: unknown, translate: Translate): unknown {

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { injectTranslate, type Translate } from './translate';
+import { injectTranslate, type Translate } from '@core/i18n/inject-translate';
 
 /** Yes for true, no for everything else. */
 export const trueFalse = (value: unknown, translate: Translate): string =>

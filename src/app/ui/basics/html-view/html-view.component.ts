@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ClickToolService } from '@data/links/click-tool.service';
-import { injectTranslate } from '../filters/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 
 const MISSING_PICTURE = 'assets/imgs/imageerror.svg';
 

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { Camera } from '@core/phone/camera';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { FormFieldInfoComponent } from '@ui/forms/form-field-info/form-field-info.component';
 import type Squire from 'squire-rte';

@@ -14,7 +14,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { SelectSheet } from '@ui/forms/select/select-sheet';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
 import { filter, take } from 'rxjs';

@@ -7,7 +7,7 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { amount } from '@ui/basics/filters/amount.pipe';
 import { dateMultiFormat } from '@ui/basics/filters/date-multi-format.pipe';
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { trueFalse } from '@ui/basics/filters/true-false.pipe';
 import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { isStepOn, ownPath } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { type FormState, injectFormServices } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
 import { InterruptedForms } from './interrupted-forms';

@@ -7,7 +7,7 @@ import { isSaved } from '@core/server/results';
 import { Newest } from '@core/tools/newest';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { readRecord } from '@data/erp/read-records';
-import type { Translate } from '@ui/basics/filters/translate';
+import type { Translate } from '@core/i18n/inject-translate';
 import type { FormServices } from '@ui/forms/form/field-choices';
 import { FormState } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';

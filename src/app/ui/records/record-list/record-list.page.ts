@@ -1,7 +1,7 @@
 import { Directive, inject, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { TranslateService } from '@core/i18n/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { isReturn } from '@core/navigation/directions';
 import { onChange } from '@core/navigation/on-change';
 import { onReturn } from '@core/navigation/on-return';
@@ -23,7 +23,7 @@ abstract class RecordListHost<T extends RecordRow> {
   protected readonly odoo = inject(OdooProvider);
   protected readonly loading = inject(LoadingService);
   protected readonly router = inject(Router);
-  protected readonly translator = inject(TranslateService);
+  protected readonly translate = injectTranslate();
   protected readonly store = inject(LocalConfigProvider);
   private readonly runner = injectActionRunner();
 
@@ -50,12 +50,12 @@ abstract class RecordListHost<T extends RecordRow> {
 
   /** Made at its first use: a base class is built before its subclass has a table. */
   get list(): RecordList<T> {
-    const { odoo, loading, store, translator } = this;
+    const { odoo, loading, store, translate } = this;
     return (this.made ??= new RecordList(this.table, {
       odoo,
       loading,
       store,
-      translate: (key) => translator.instant(key),
+      translate,
     }));
   }
 

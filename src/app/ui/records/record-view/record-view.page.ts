@@ -1,8 +1,7 @@
-import type { TextKey } from '@core/i18n/text-key';
 import { Directive, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { TranslateService } from '@core/i18n/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { onChange } from '@core/navigation/on-change';
 import { type Scope, withScope } from '@core/navigation/scope';
 import { injectOpeningState } from '@core/navigation/showing';
@@ -25,7 +24,7 @@ export abstract class RecordViewPage<T extends RecordRow> implements OnInit {
   protected readonly odoo = inject(OdooProvider);
   protected readonly loading = inject(LoadingService);
   protected readonly router = inject(Router);
-  protected readonly translator = inject(TranslateService);
+  protected readonly translate = injectTranslate();
   private readonly runner = injectActionRunner();
   private readonly openingState = injectOpeningState();
 
@@ -50,8 +49,7 @@ export abstract class RecordViewPage<T extends RecordRow> implements OnInit {
 
   /** Made at its first use: a base class is built before its subclass has a table. */
   get view(): RecordView<T> {
-    const { odoo, loading, runner, translator } = this;
-    const translate = (key: TextKey) => translator.instant(key);
+    const { odoo, loading, runner, translate } = this;
     return (this.made ??= new RecordView(this.table, { odoo, loading, runner, translate }, this.followers));
   }
 

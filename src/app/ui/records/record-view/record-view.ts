@@ -5,7 +5,7 @@ import type { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
 import type { Action, ActionRunner, ActionTarget } from '@ui/basics/actions/action-runner';
-import type { Translate } from '@ui/basics/filters/translate';
+import type { Translate } from '@core/i18n/inject-translate';
 import { type Follower, ShownRecord } from './shown-record';
 import type { RecordAction, ViewTable } from './view-table';
 import type { FootButton } from './view-toolbar.component';

@@ -1,24 +1,24 @@
 import { Component } from '@angular/core';
 import { type Profile, PROFILES } from '@data/directory/profile-addresses';
 import type { SocialEvent } from '@data/events/events.models';
-import { eventTone } from '@data/events/labels';
+import { eventState, eventTone } from '@data/events/labels';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { CardDirective } from '../cards/frame/card.directive';
 import { nameOf } from '../cards/pieces/card-lines';
-import { EventStatePipe } from '../events/event-filters';
 import { Carousel, type CarouselTable } from './carousel';
 import { CarouselFrameComponent } from './carousel-frame.component';
 
 /** The next events. */
 @Component({
   selector: 'events-slide-list',
-  imports: [CardDirective, CarouselFrameComponent, DateMultiFormatPipe, EventStatePipe, NoFalsePipe],
+  imports: [CardDirective, CarouselFrameComponent, DateMultiFormatPipe, LabelPipe, NoFalsePipe],
   template: `
     <carousel-frame [carousel]="this">
       <ng-template let-event [cardOf]="items()">
         <h3 class="event-name">{{ event.name }}</h3>
-        <span class="badge" [style.--tone]="tone(event.state)">{{ event.state | eventState }}</span>
+        <span class="badge" [style.--tone]="tone(event.state)">{{ event.state | label: eventState }}</span>
         <p class="responsible">{{ nameOf(event.user_id) | noFalse }}</p>
         <time
           ><b>{{ event.date_begin | dateMultiFormat: 'DD MMM YYYY' }}</b>
@@ -30,6 +30,7 @@ import { CarouselFrameComponent } from './carousel-frame.component';
   styleUrl: './slide.css',
 })
 export class EventsSlideListComponent extends Carousel<SocialEvent> {
+  protected readonly eventState = eventState;
   readonly table: CarouselTable = {
     title: 'EVENTS_NEXT_TITLE',
     icon: 'events-custom',

@@ -1,14 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { eventState } from '@data/events/labels';
 import { amount } from '@ui/basics/filters/amount.pipe';
-import { CodeLabelPipe } from '@ui/basics/filters/code-label.pipe';
-import { injectTranslate } from '@ui/basics/filters/translate';
-
-/** State of an event in its management. */
-@Pipe({ name: 'eventState', pure: false })
-export class EventStatePipe extends CodeLabelPipe implements PipeTransform {
-  protected readonly label = eventState;
-}
+import { injectTranslate } from '@core/i18n/inject-translate';
 
 /** A limit of seats, where zero means that there is none. */
 @Pipe({ name: 'eventUnlimited', pure: false })

@@ -15,7 +15,7 @@ import { Newest } from '@core/tools/newest';
 import type { RangeCustomEvent } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-range.js';
 import { TranslatePipe } from '@core/i18n/translate';
-import { injectTranslate } from '@ui/basics/filters/translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { SelectComponent } from '@ui/forms/select/select.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';

@@ -2,13 +2,14 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { OrganizationsDataService } from '@data/directory/organizations-data.service';
 import type { OrganizationCard } from '@data/directory/organizations.models';
+import { lang } from '@data/directory/labels';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { addressLine } from '@ui/basics/address-line/address-line';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { SocialActionsComponent } from '../../actions/social-actions.component';
-import { LangPipe } from '../../social-filters/social-filters';
 import { CardBodyDirective } from '../frame/card-body.directive';
 import { type CardCounts, CardCountsComponent } from '../pieces/card-counts.component';
 import { nameOf } from '../pieces/card-lines';
@@ -23,7 +24,7 @@ import { SessionListComponent } from '../pieces/session-list.component';
     DateMultiFormatPipe,
     IconComponent,
     InsteadDirective,
-    LangPipe,
+    LabelPipe,
     NoFalsePipe,
     SessionListComponent,
     SocialActionsComponent,
@@ -34,6 +35,7 @@ import { SessionListComponent } from '../pieces/session-list.component';
   host: { role: 'article' },
 })
 export class OrganizationCardComponent {
+  protected readonly lang = lang;
   private readonly organizations = inject(OrganizationsDataService);
 
   readonly organization = input.required<OrganizationCard>();

@@ -1,22 +1,25 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { Session } from '@data/directory/organizations.models';
+import { sessionsDay } from '@data/directory/labels';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
-import { DurationPipe, SessionsDayPipe, SessionsFrequencyPipe } from '../../social-filters/social-filters';
+import { DurationPipe } from '../../social-filters/social-filters';
 
 /** When and where an organization meets; the heading is its host's. */
 @Component({
   selector: 'session-list',
-  imports: [DurationPipe, IconComponent, NoFalsePipe, SessionsDayPipe, SessionsFrequencyPipe, TranslatePipe],
+  imports: [DurationPipe, IconComponent, NoFalsePipe, LabelPipe, TranslatePipe],
   template: `
     @for (session of sessions(); track session.id) {
       <div>
         <app-icon name="time-outline" />
         <p>
           <b>{{ 'ORGANIZATIONS_SESSIONS_FREQUENCY' | translate }}:</b>
-          {{ session.frequency | sessionsFrequency }}, {{ 'ORGANIZATIONS_SESSIONS_FREQUENCY_THE' | translate }}
-          {{ session.day | sessionsDay }}, {{ session.duration | duration }} {{ 'SALES_CONTRACT_HOURS' | translate }}
+          {{ session.frequency | label: sessionsDay }}, {{ 'ORGANIZATIONS_SESSIONS_FREQUENCY_THE' | translate }}
+          {{ session.day | label: sessionsDay }}, {{ session.duration | duration }}
+          {{ 'SALES_CONTRACT_HOURS' | translate }}
         </p>
         <app-icon name="location-outline" />
         <p>
@@ -48,5 +51,6 @@ import { DurationPipe, SessionsDayPipe, SessionsFrequencyPipe } from '../../soci
   `,
 })
 export class SessionListComponent {
+  protected readonly sessionsDay = sessionsDay;
   readonly sessions = input.required<readonly Session[]>();
 }

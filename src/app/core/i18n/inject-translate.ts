@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import type { TextKey } from '@core/i18n/text-key';
-import { TranslateService } from '@core/i18n/translate';
+import type { TextKey } from './text-key';
+import { TranslateService } from './translate';
 
 /** Gives a key's text in the language in force. */
 export type Translate = (key: TextKey) => string;
