@@ -15,16 +15,17 @@ export const CONFIG_THEME_STATUSBAR_COLOR_DARK = '#2e3552';
 export const CONFIG_PAGE_LOGIN = '/login';
 /** Where a signed-in user starts. */
 export const CONFIG_PAGE_BACKEND_START = '/app/wall';
-/** Reserved: nothing consults it. */
+/** @public Reserved for work without a line. */
 export const CONFIG_OFFLINE_SAVEINFO = true;
 /** Whether the chats and the notifications start with the guest notice. */
 export const CONFIG_NEED_LOGIN = false;
-/** Reserved: nothing consults it. */
+/** @public Reserved for work without a line. */
 export const CONFIG_OFFLINE_AUTOSAVE = false;
 /** Passphrase of the stored password. Must stay the same across builds, or stored passwords can't be read any more. */
 export const CONFIG_SECRETKEY: string = VELQUIN_SECRET_KEY || developmentKey();
-/** Reserved: nothing consults them. */
+/** @public Reserved for updates outside the stores. */
 export const CONFIG_UPDATE_URL_ANDROID = '';
+/** @public The same on iOS. */
 export const CONFIG_UPDATE_URL_IOS = '';
 /** The server also has a website whose language follows the app's. */
 export const CONFIG_HAS_WEBSITE: boolean = false;

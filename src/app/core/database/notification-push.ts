@@ -42,6 +42,7 @@ export class NotificationPush {
     return 1;
   }
 
+  /** @public For a list of notices that can be emptied. */
   static async deleteAll(): Promise<void> {
     await (await db()).notificationPush.clear();
   }

@@ -1,6 +1,6 @@
 import { db } from './database';
 
-/** A server request with its reply, kept for reading without a line. */
+/** @public A server request with its reply, kept for reading without a line. */
 export class OdooData {
   id?: number;
   requestType = '';

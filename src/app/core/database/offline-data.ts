@@ -3,7 +3,7 @@ import { db } from './database';
 
 type Account = Pick<OfflineData, 'odooServer' | 'odooDB' | 'odooUser'>;
 
-/** A server write that waits for the line. */
+/** @public A server write that waits for the line: for work without one. */
 export class OfflineData {
   id?: number;
   createdate = dayjs().format('DD/MM/YYYY hh:mm A');

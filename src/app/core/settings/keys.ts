@@ -11,6 +11,7 @@ export const storageKeyNumberAutoUserServerGetInfo = 'objectnumeruserserverget';
 export const STORAGE_KEY_NUMBER_AUTODECREMENT = 'autodecrement';
 export const THEME_KEY = 'app-theme-darkmode';
 export const storageKeyObject_positionRecovery = 'objectpositionrecovery';
+/** @public Reserved for work without a line. */
 export const storageKeyFlag_Offline = 'flagoffline';
 
 /** What the to-do home was left with: each list's filter, grouping and order. */

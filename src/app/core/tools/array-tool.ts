@@ -7,7 +7,11 @@ const attributeOf = (item: unknown, name: string | number): unknown =>
 /** The server gives ids as numbers, selectors and addresses as texts: 5 and '5' are the same here. */
 const sameLoosely = (a: unknown, b: unknown): boolean => a == b;
 
-/** Finds, removes and sorts elements of lists of server values. A list changes only where the operation says so. */
+/**
+ * Finds, removes and sorts elements of lists of server values. A list changes only where the operation says so.
+ *
+ * @public One set for all screens, those to come too.
+ */
 export class ArrayTool {
   static getItem<T>(list: readonly T[], value: unknown): T | undefined {
     return list.find((item) => item === value);

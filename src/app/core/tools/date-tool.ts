@@ -36,6 +36,8 @@ function within(field: DateField, from: Dayjs, to: Dayjs): Domain {
 /**
  * Dates as texts, in local time and read from the clock at each call, and the date filters of the lists.
  * Weeks begin on the day that the language in force gives.
+ *
+ * @public One set for all screens, those to come too.
  */
 export class DateTool {
   static getThisDay = () => withHour();

@@ -31,7 +31,7 @@ export class VantorDataService {
     return this.odoo.sendRequest('/website_wall/wall/toggle_follow', { id: partnerId } satisfies SocialFollowParams);
   }
 
-  /** The server takes the id for a partner's, whatever the model: no control may call this for another record. */
+  /** @public For fans of a partner. The server takes the id for one's, whatever the model. */
   setFans(id: number, _model: string): Promise<unknown> {
     return this.setFollow(id);
   }

@@ -89,7 +89,7 @@ export class WallDataService {
     return this.pictures.address('res.partner', partnerId);
   }
 
-  /** Makes the addresses in a post absolute: the app's pages don't come from the server. */
+  /** @public For a post outside `<app-html-view>`: makes its addresses absolute, since the pages don't come from the server. */
   remplaseServerLink(html: string | false | null | undefined): string {
     if (!html) return '';
     const server = this.settings.getServer();
@@ -97,7 +97,7 @@ export class WallDataService {
     return html.includes(VIDEO) ? absolute : absolute.replace(/src="\//gi, () => `src="${server}/`);
   }
 
-  /** Turns links into elements named "weblink", which the app opens itself. */
+  /** @public The same for its links: they become elements named "weblink", which the app opens itself. */
   remplaseLinkByFuncion(html: string | false | null | undefined): string {
     return (html || '').replace(/<a(?=[\s>])/gi, '<div name="weblink"').replace(/<\/a>/gi, '</div>');
   }

@@ -11,7 +11,7 @@ import { CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../../config';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 
-/** Saves an account on some server, once a sign-in has proved it. The session that runs stays as it is. */
+/** @public Saves an account on some server, once a sign-in has proved it. The session that runs stays as it is. */
 @Component({
   selector: 'app-add-instances',
   imports: [IconComponent, TranslatePipe],
