@@ -1,9 +1,12 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import type { TextKey } from '@core/i18n/text-key';
 import { isStartPage } from '@core/navigation/asked-address';
 import { asRoot } from '@core/navigation/directions';
+import { KeptForms } from '@core/navigation/kept-forms';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { platformName } from '@core/phone/phone';
 import { UsersService } from '@core/session/users.service';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { TranslatePipe } from '@core/i18n/translate';
@@ -31,6 +34,9 @@ interface TabItem {
 export class TabsPage {
   private readonly router = inject(Router);
   private readonly users = inject(UsersService);
+  private readonly navigator = inject(NavigatorService);
+  private readonly forms = inject(KeptForms);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly appTabs: TabItem[] = [
     { title: 'COMUN_HOMEPAGE', url: CONFIG_PAGE_BACKEND_START, tab: 'home', icon: 'home-custom' },
@@ -56,8 +62,19 @@ export class TabsPage {
   /** The phone's keyboard is open and leaves the screen little room. */
   protected readonly isTyping = signal(false);
 
+  constructor() {
+    if (platformName() === 'ios') void this.listenForSwipes();
+  }
+
   /** Opens the tab's own address, never the screen last seen in it. */
   protected navegation(url: string): void {
     void this.router.navigateByUrl(url, asRoot);
+  }
+
+  /** An iPhone has no back key, and screens that begin with the menu have no arrow. */
+  private async listenForSwipes(): Promise<void> {
+    const { onSwipeBack } = await import('@core/navigation/swipe-back');
+    const mayGoBack = () => !isStartPage(this.router.url) && !this.forms.isTyping();
+    onSwipeBack(this.host, mayGoBack, () => this.navigator.onClick_BeforePage());
   }
 }

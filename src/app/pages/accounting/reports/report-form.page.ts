@@ -1,4 +1,5 @@
 import { Directive, inject, type OnInit } from '@angular/core';
+import { injectKeeping } from '@core/navigation/kept-forms';
 import { injectOpeningState } from '@core/navigation/showing';
 import { DateTool } from '@core/tools/date-tool';
 import { ReportDataService } from '@data/erp/report-data.service';
@@ -15,6 +16,7 @@ export abstract class ReportFormPage implements OnInit {
   private readonly reports = inject(ReportDataService);
   private readonly runner = injectActionRunner();
   private readonly openingState = injectOpeningState();
+  private readonly takeKept = injectKeeping(() => this.form);
 
   abstract readonly table: ReportTable;
 
@@ -35,6 +37,7 @@ export abstract class ReportFormPage implements OnInit {
     this.form.clear();
     this.form.choices.forget();
     this.form.fill(this.table.start(DateTool.getThisDayNoHour()));
+    this.form.takeOver(this.takeKept());
   }
 
   async onClick_download(): Promise<void> {

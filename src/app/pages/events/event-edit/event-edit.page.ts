@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { GroupsService } from '@core/session/groups.service';
 import { CurrentGroupService, type Membership } from '@data/directory/current-group.service';
 import { firstOf } from '@data/directory/records';
@@ -39,9 +39,8 @@ export class EventEditPage extends RecordEditPage<ManagedEvent> {
   private readonly rights = inject(GroupsService);
   private readonly currentGroup = inject(CurrentGroupService);
 
-  protected readonly isNew = signal(false);
-  protected readonly group = signal<Membership | undefined>(undefined);
-  private hasCreated = false;
+  protected readonly isNew = computed(() => !this.edit.id());
+  protected readonly group = linkedSignal(() => this.state()['group'] as Membership | undefined);
 
   protected readonly stepTexts: GroupStepTexts = {
     heading: 'EVENT_ADD_LABEL_LOCATION',
@@ -90,13 +89,6 @@ export class EventEditPage extends RecordEditPage<ManagedEvent> {
     },
   };
 
-  override ionViewWillEnter(): void {
-    if (this.hasCreated) this.group.set(undefined);
-    this.hasCreated = false;
-    super.ionViewWillEnter();
-    this.isNew.set(!this.edit.id());
-  }
-
   /** Those whose role grants the management of events. */
   protected readonly memberships = async (): Promise<Membership[]> => {
     const [[user]] = await Promise.all([this.events.getListGenericGroupsAdmin(), this.rights.whenKnown()]);
@@ -108,6 +100,7 @@ export class EventEditPage extends RecordEditPage<ManagedEvent> {
 
   protected selectGroup(membership: Membership): void {
     this.group.set(membership);
+    this.navigator.keep({ group: membership });
     void this.edit.load();
   }
 
@@ -115,8 +108,7 @@ export class EventEditPage extends RecordEditPage<ManagedEvent> {
   private async create(values: FormValues): Promise<unknown> {
     if (!(await this.currentGroup.switchTo(this.group()!))) return false;
     const answer = await this.odoo.objectSave(MODEL, values);
-    this.hasCreated = typeof answer === 'number';
-    if (this.hasCreated) void this.loading.mention('EVENT_ADD_SAVED');
+    if (typeof answer === 'number') void this.loading.mention('EVENT_ADD_SAVED');
     return answer;
   }
 }

@@ -57,7 +57,7 @@ export abstract class NewGroupPage extends RecordEditPage<NewGroup> {
   /** A group that the server doesn't name can't be opened: the form stays then. */
   override async onClickSave(): Promise<void> {
     const isStillHere = this.navigator.here();
-    const id = await this.edit.save();
+    const id = await this.edit.save(isStillHere);
     if (id && isStillHere()) this.groups.onSelectedGenericGroup(id, this.kind.list, { replaceUrl: true });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
 import { idOf, type Scoped } from '@core/navigation/scope';
 import { isSaved } from '@core/server/results';
@@ -73,16 +73,11 @@ export class ServiceEditPage extends RecordEditPage<ServiceForm> implements Scop
     save: (values, id) => this.send(values, id),
   };
 
-  protected readonly directCreateService = signal(false);
+  protected readonly directCreateService = computed(() => !this.edit.id() && !this.generic_id());
   protected readonly stepTexts = STEP_TEXTS;
   private genericGroupsAdmin_ids: AdminMembership[] = [];
-  private readonly chosen = signal<AdminMembership | undefined>(undefined);
+  private readonly chosen = linkedSignal(() => this.state()['chosen'] as AdminMembership | undefined);
   protected readonly current_generic_group = computed(() => this.chosen()?.membership);
-
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
-    this.directCreateService.set(!this.edit.id() && !this.generic_id());
-  }
 
   protected readonly getListofGenericGroupsAdmin = async (): Promise<Membership[]> => {
     this.genericGroupsAdmin_ids = await this.directory.getAdminMemberships(this.uid);
@@ -91,7 +86,9 @@ export class ServiceEditPage extends RecordEditPage<ServiceForm> implements Scop
 
   /** The defaults are the new group's; what was typed stays. */
   protected selectGroup([id]: Membership): void {
-    this.chosen.set(this.genericGroupsAdmin_ids.find(({ membership }) => membership[0] === id));
+    const chosen = this.genericGroupsAdmin_ids.find(({ membership }) => membership[0] === id);
+    this.chosen.set(chosen);
+    this.navigator.keep({ chosen });
     void this.edit.load();
   }
 

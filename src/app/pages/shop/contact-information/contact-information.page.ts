@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { PictureService } from '@core/links/picture.service';
+import { injectKeeping } from '@core/navigation/kept-forms';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
@@ -39,6 +40,7 @@ export class ContactInformationPage {
     },
     {},
   );
+  private readonly takeKept = injectKeeping(() => this.form);
 
   ionViewWillEnter(): void {
     const opening = this.handedOver();
@@ -46,6 +48,7 @@ export class ContactInformationPage {
     this.opening.set(opening);
     this.owner.set(opening.gravonOwner);
     this.empty();
+    this.form.takeOver(this.takeKept());
     if (!opening.gravonOwner && this.addressee().ownerModel === 'res.users') void this.loadProductCreate(opening);
   }
 

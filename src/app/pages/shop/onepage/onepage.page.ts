@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
 import { isReturn } from '@core/navigation/directions';
+import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
 import { CheckoutService } from '@data/shop/checkout.service';
@@ -67,6 +68,7 @@ export class OnepagePage {
   protected readonly paymentMethodValue = signal<PaymentAcquirer | undefined>(undefined);
   protected readonly note = signal('');
   private readonly chain = signal<PaymentChain | undefined>(undefined);
+  private readonly takeKept = injectKeeping(() => ({ isChanged: () => !!this.note(), note: this.note }));
 
   protected readonly order = computed(() => this.data()?.website_sale_order?.[0]);
   protected readonly contact = computed(() => this.data()?.contact?.[0]);
@@ -138,7 +140,9 @@ export class OnepagePage {
   /** Built anew on the way back, it was handed the cart as it once was; the server would charge the present one. */
   private async readAnew(): Promise<void> {
     const isStillHere = this.navigator.here();
+    const kept = this.takeKept();
     await this.runner.run({ run: async () => this.show(await this.onepage.getOnepagePayment()) });
+    if (kept) this.note.set(kept.note());
     if (!this.lines().length && isStillHere()) this.startAnew({ replaceUrl: true });
   }
 }

@@ -1,6 +1,17 @@
-import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
+import { injectKeeping } from '@core/navigation/kept-forms';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
 import { htmlOfText } from '@core/tools/plain-text';
@@ -41,16 +52,18 @@ export class TaskAddPage {
 
   private readonly box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
 
-  protected readonly memo = signal('');
   protected readonly showTaskUser = signal(false);
   protected readonly savingData = signal(false);
-  protected readonly owner = injectForm<Pick<Task, 'user_id'>>(
-    { user_id: { kind: 'one', label: 'TODO_REVIEW_OWNER', model: 'res.users' } },
+  protected readonly form = injectForm<Pick<Task, 'memo' | 'user_id'>>(
+    { memo: { kind: 'own' }, user_id: { kind: 'one', label: 'TODO_REVIEW_OWNER', model: 'res.users' } },
     { user_id: this.odoo.getContext().uid },
   );
+  protected readonly memo = computed(() => this.form.values()?.memo || '');
   protected readonly keyboardHeight = injectKeyboardHeight();
 
   constructor() {
+    const takeKept = injectKeeping(() => this.form, 'task-add');
+    this.form.takeOver(takeKept());
     afterNextRender(() => {
       this.focus();
       this.sheet()?.addEventListener('ionModalDidPresent', () => this.focus(), { once: true });
@@ -70,10 +83,12 @@ export class TaskAddPage {
     else this.setSaving(false);
   }
 
-  private create(): Promise<unknown> {
+  private async create(): Promise<unknown> {
     const text = { memo: htmlOfText(this.memo()), name: shortName(this.memo(), '...') };
-    const values = { ...NEW_TASK, note_id: this.note(), ...this.owner.allValues(), ...text };
-    return saved(this.odoo.objectSave('note.note', values));
+    const values = { ...NEW_TASK, note_id: this.note(), ...this.form.allValues(), ...text };
+    const id = await saved(this.odoo.objectSave('note.note', values));
+    this.form.clear();
+    return id;
   }
 
   /** Closed meanwhile, the sheet would take the memo along when the save fails. */

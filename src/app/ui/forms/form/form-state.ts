@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
 import { OdooProvider } from '@core/server/odoo.provider';
+import type { KeptForm } from '@core/navigation/kept-forms';
 import type { IdNamePair } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { OdooTool } from '@core/tools/odoo-tool';
@@ -12,7 +13,7 @@ import { type Kind, kinds } from './field-kinds';
 import type { Field, FormFields, FormValues, Held, NestedEditor, Rule } from './form-fields';
 
 /** The values of a form, what was changed in them, their choices and their hints. It knows nothing of saving. */
-export class FormState<T = FormValues> {
+export class FormState<T = FormValues> implements KeptForm {
   readonly fields: Readonly<Record<string, Field<FormValues>>>;
   readonly choices: FieldChoices;
 
@@ -29,6 +30,7 @@ export class FormState<T = FormValues> {
   private readonly read = signal<FormValues>({});
   /** The fields that the user changed, or that followed from it, each with the number of its last change. */
   private readonly typed = new Map<string, number>();
+  private sent: ReadonlyMap<string, number> = new Map();
   private changes = 0;
   private clearings = 0;
   private readonly awaited = new Awaited();
@@ -113,7 +115,8 @@ export class FormState<T = FormValues> {
   }
 
   /** Takes what the user had changed in an earlier form of the same fields, but for what they have changed here. */
-  takeOver(earlier: FormState<T>): void {
+  takeOver(earlier?: FormState<T>): void {
+    if (!earlier) return;
     const names = [...earlier.typed.keys()].filter((name) => earlier.isTouched(name) && !this.typed.has(name));
     this.take(Object.fromEntries(names.map((name) => [name, earlier.held()?.[name]])));
     for (const [name, before] of earlier.editors()) {
@@ -126,6 +129,23 @@ export class FormState<T = FormValues> {
   /** What an earlier form was still to be told, this one asks for. */
   askAgain(earlier: FormState<T>): void {
     for (const name of earlier.questions().keys()) this.ask(name);
+  }
+
+  /** The values are being sent: what is changed from now on isn't among them. */
+  markSent(): void {
+    this.sent = new Map(this.typed);
+  }
+
+  isChangedSinceSent(): boolean {
+    return this.later().length > 0;
+  }
+
+  /** What was sent is saved: only later changes are unsaved now, over the next read. */
+  settle(): void {
+    const later = this.later();
+    this.typed.clear();
+    for (const [name, change] of later) this.typed.set(name, change);
+    for (const [, editor] of this.editors()) editor.fill(undefined);
   }
 
   /** Lets the next read replace what the user gave a field. */
@@ -194,6 +214,10 @@ export class FormState<T = FormValues> {
   /** What a write takes: the changed values, and every single choice that holds one. */
   changedValues(): FormValues {
     return this.toSend((name, value) => this.isTouched(name) || (this.fields[name]?.kind === 'one' && !!value));
+  }
+
+  private later(): [string, number][] {
+    return [...this.typed].filter(([name, change]) => this.sent.get(name) !== change);
   }
 
   private toSend(isDue: (name: string, value: unknown) => boolean): FormValues {

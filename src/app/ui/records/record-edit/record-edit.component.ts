@@ -13,7 +13,7 @@ import type { RecordEditPage } from './record-edit.page';
 
 /**
  * The frame of a record's form: header with the save button, and what stands inside it, or else all fields. What
- * carries the attribute `before` stands above the form, also while that waits; `after` under it, as wide as the screen;
+ * carries the attribute `before` stands above the form, also while that waits; `after` under it, as wide as the screen: the lines, which rest while they are saved;
  * `foot` under all that scrolls.
  */
 @Component({
@@ -46,7 +46,7 @@ import type { RecordEditPage } from './record-edit.page';
         <app-form [state]="edit.form" [failed]="edit.failed()" (retry)="edit.load()">
           <ng-content><edit-fields /></ng-content>
         </app-form>
-        <ng-content select="[after]" />
+        <div [inert]="edit.isSaving()"><ng-content select="[after]" /></div>
       } @else if (edit.failed(); as failed) {
         <app-read-failure class="centre" [failure]="failed.failure" (retry)="edit.load()" />
       } @else if (edit.id()) {

@@ -1,12 +1,12 @@
 import { Directive, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { isStepOn, ownPath } from '@core/navigation/directions';
+import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
+import { idOf } from '@core/navigation/scope';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { type FormState, injectFormServices } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
-import { InterruptedForms } from './interrupted-forms';
 import { RecordEdit } from './record-edit';
 
 /**
@@ -22,8 +22,7 @@ export abstract class RecordEditPage<T> {
   protected readonly navigator = inject(NavigatorService);
   protected readonly translate = injectTranslate();
   private readonly openingState = injectOpeningState();
-  private readonly interrupted = inject(InterruptedForms);
-  private readonly path = ownPath(this.router);
+  private readonly takeKept = injectKeeping<RecordEdit<T>>(() => this.awaited ?? this.edit);
 
   protected abstract readonly table: EditTable<T>;
 
@@ -33,14 +32,12 @@ export abstract class RecordEditPage<T> {
   protected readonly state = signal<OpeningState>({});
 
   private made?: RecordEdit<T>;
+  /** An earlier form for the same thing, whose save is under way. */
+  private awaited?: RecordEdit<T>;
 
   /** Made at its first use: a base class is built before its subclass has a table. */
   get edit(): RecordEdit<T> {
-    return (this.made ??= new RecordEdit(this.table, {
-      ...this.services,
-      translate: this.translate,
-      predecessor: () => this.interrupted.takeFor(this.purpose(), this.edit),
-    }));
+    return (this.made ??= new RecordEdit(this.table, { ...this.services, translate: this.translate }));
   }
 
   protected get form(): FormState<T> {
@@ -51,32 +48,47 @@ export abstract class RecordEditPage<T> {
     return this.odoo.getContext().uid ?? 0;
   }
 
-  /** What was typed stays, unless the form is opened for something else than before. */
+  /** What was typed stays, but a new record begins anew at each opening. */
   ionViewWillEnter(): void {
-    const id = Number.parseInt(this.id() ?? '0', 10) || 0;
-    const opened = this.openingState() ?? this.state();
-    const isOther = JSON.stringify(opened) !== JSON.stringify(this.state());
-    this.state.set(opened);
-    this.interrupted.forget(this.edit);
-    void (isOther ? this.edit.open(id) : this.edit.comeBack(id));
-  }
-
-  ionViewWillLeave(): void {
-    const isInterrupted = isStepOn(this.router.lastSuccessfulNavigation()) && this.form.isChanged();
-    if (isInterrupted) this.interrupted.keep(this.purpose(), this.edit);
+    const id = idOf(this.id()) ?? 0;
+    const opened = this.openingState();
+    if (opened) this.state.set(opened);
+    const kept = this.takeKept(!!id);
+    if (kept) void this.goOnFrom(kept);
+    else if (opened) void (id ? this.edit.comeBack(id) : this.edit.open(0));
+    else void this.comeBack();
   }
 
   async onClickSave(): Promise<void> {
     const isStillHere = this.navigator.here();
-    const id = await this.edit.save();
+    const id = await this.edit.save(isStillHere);
     if (id === undefined || !isStillHere()) return;
     if (!this.table.leave) return this.navigator.onClick_BeforePage(true);
     this.navigator.removeLast();
     await this.table.leave(id);
   }
 
-  /** What the form was opened for. */
-  private purpose(): string {
-    return this.path + JSON.stringify(this.state());
+  /** The page of that form has ended meanwhile. */
+  private async goOnFrom(kept: RecordEdit<T>): Promise<void> {
+    const isStillHere = this.navigator.here();
+    this.awaited = kept;
+    await kept.settled();
+    if (!isStillHere()) return;
+    this.awaited = undefined;
+    if (kept.isSaved()) return this.navigator.onClick_BeforePage();
+    void this.edit.open(kept.id(), kept);
+    this.tell(kept);
+  }
+
+  private async comeBack(): Promise<void> {
+    if (this.edit.isSaved()) return this.navigator.onClick_BeforePage();
+    this.tell(this.edit);
+    await this.edit.comeBack();
+  }
+
+  /** A save that has failed behind another screen. */
+  private tell(edit: RecordEdit<T>): void {
+    if (edit.missed) this.loading.showError(edit.missed.failure);
+    edit.missed = undefined;
   }
 }

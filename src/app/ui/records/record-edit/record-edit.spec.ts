@@ -9,13 +9,13 @@ const record = { id: 5, name: 'Albatros', notes: false, port_id: [2, 'Manta'], o
 let server: ReturnType<typeof askedServer>;
 beforeEach(() => (server = askedServer()));
 
-function editOf(more: Partial<EditTable<FormValues>> = {}, earlier?: RecordEdit<FormValues>): RecordEdit<FormValues> {
+function editOf(more: Partial<EditTable<FormValues>> = {}): RecordEdit<FormValues> {
   const table: EditTable<FormValues> = {
     model: 'harbour.boat',
     form: { name: { kind: 'text', required: true }, notes: { kind: 'html' }, port_id: { kind: 'one' } },
     ...more,
   };
-  return new RecordEdit(table, { ...server, users: {} as never, translate: (key) => key, predecessor: () => earlier });
+  return new RecordEdit(table, { ...server, users: {} as never, translate: (key) => key });
 }
 
 async function opened(more?: Partial<EditTable<FormValues>>): Promise<RecordEdit<FormValues>> {
@@ -103,32 +103,45 @@ it('a save that is held back or refused says so in its own words, and keeps the 
   expect(await sent(edit)).toMatchObject({ name: 'Pelícano' });
 });
 
-describe('a form that follows an interrupted one', () => {
-  it('takes what was changed there, over the record as it is now', async () => {
-    const earlier = await opened();
-    earlier.form.change('name', 'Pelícano');
-    earlier.form.change('port_id', [2, 'Manta']);
-    const edit = editOf({}, earlier);
-    void edit.open(5);
-    await server.next()[0]!.answer([{ ...record, port_id: [3, 'Salinas'] }]);
-    expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano', port_id: 3 });
-  });
+it('a form that goes on from an earlier one takes what was changed there, over the record as it is now', async () => {
+  const earlier = await opened();
+  earlier.form.change('name', 'Pelícano');
+  earlier.form.change('port_id', [2, 'Manta']);
+  const edit = editOf();
+  void edit.open(5, earlier);
+  await server.next()[0]!.answer([{ ...record, port_id: [3, 'Salinas'] }]);
+  expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano', port_id: 3 });
+});
 
+describe('what is typed while a save runs', () => {
   it.each([
-    ['is on its way', false],
-    ['has succeeded', true],
-  ])('takes nothing where its save %s, which would make a second record', async (_, isAnswered) => {
-    const table = { defaults: () => ({}) };
-    const earlier = editOf(table);
-    await earlier.open(0);
-    earlier.form.change('name', 'Nueva');
-    void earlier.save();
+    [5, true],
+    [0, 31],
+  ])('stays, and is saved to the same record: %i', async (id, answer) => {
+    const edit = editOf({ defaults: () => ({}) });
+    void edit.open(id);
+    await server.next()[0]?.answer([record]);
+    edit.form.change('name', 'Neu A');
+    const saving = edit.save();
     await settled();
-    if (isAnswered) await server.next()[0]!.answer(31);
-    const edit = editOf(table, earlier);
-    await edit.open(0);
-    expect(edit.form.isChanged()).toBe(false);
+    edit.form.change('notes', 'Neu B');
+    await server.next()[0]!.answer(answer);
+    expect([await saving, edit.isSaved()]).toEqual([undefined, false]);
+    await server.next()[0]!.answer([{ ...record, id: id || 31, name: 'Neu A' }]);
+    expect(await sent(edit)).toEqual({ id: id || 31, notes: 'Neu B', port_id: 2 });
   });
+});
+
+it('a save that fails behind another screen is owed to its user until the next try', async () => {
+  const edit = await opened();
+  edit.form.change('name', 'Pelícano');
+  const saving = edit.save(() => false);
+  await settled();
+  await server.next()[0]!.answer(false);
+  await saving;
+  expect([edit.isOwed(), edit.form.values()!['name']]).toEqual([true, 'Pelícano']);
+  expect(await sent(edit)).toMatchObject({ name: 'Pelícano' });
+  expect(edit.isOwed()).toBe(false);
 });
 
 describe('a form that is opened for something else during its save', () => {

@@ -6,6 +6,7 @@ import type { OdooProvider } from '@core/server/odoo.provider';
 import { isSaved } from '@core/server/results';
 import { Newest } from '@core/tools/newest';
 import { OneAtATime } from '@core/tools/one-at-a-time';
+import type { KeptForm } from '@core/navigation/kept-forms';
 import { readRecord } from '@data/erp/read-records';
 import type { Translate } from '@core/i18n/inject-translate';
 import type { FormServices } from '@ui/forms/form/field-choices';
@@ -17,19 +18,23 @@ export interface EditServices<T> extends FormServices {
   odoo: Pick<OdooProvider, 'call' | 'objectSave' | 'objectupdate' | 'getContext'>;
   loading: Pick<LoadingService, 'during' | 'showError'>;
   translate: Translate;
-  /** An earlier form for the same thing, which ended while another screen lay over it. */
-  predecessor?: () => RecordEdit<T> | undefined;
 }
 
 /** The fate of a record in its form: it is read, or starts from the server's defaults, and is saved once. */
-export class RecordEdit<T> {
+export class RecordEdit<T> implements KeptForm {
   readonly form: FormState<T>;
   /** 0 for a new record. */
   readonly id = signal(0);
   /** The record or the defaults didn't come, and why. */
   readonly failed = signal<{ failure: unknown } | undefined>(undefined);
 
+  /** Why the last save has failed, where its form wasn't shown any more. */
+  missed?: { failure: unknown };
+  /** Its unsaved changes are waiting for the record. */
+  private earlier?: RecordEdit<T>;
+
   private readonly saving = new OneAtATime();
+  private lastSave?: Promise<unknown>;
   /** What the form shows is saved. Sent again, it would make a second record, or its lines twice. */
   private readonly isSpent = signal(false);
   readonly isSaving = this.saving.busy;
@@ -52,9 +57,11 @@ export class RecordEdit<T> {
     this.form = new FormState(table.form, services);
   }
 
-  /** Begins anew with a record, or with 0 for a new one. */
-  open(id: number): Promise<void> {
+  /** Begins anew with a record, or with 0 for a new one; or goes on from an earlier form for the same thing. */
+  open(id: number, earlier?: RecordEdit<T>): Promise<void> {
     this.isSameOpening = this.openings.start();
+    this.earlier = earlier;
+    this.missed = undefined;
     this.id.set(id);
     this.isSpent.set(false);
     this.form.clear();
@@ -68,10 +75,9 @@ export class RecordEdit<T> {
   }
 
   /** Reads the record or the defaults; what the user has changed stays. */
-  async load(): Promise<void> {
+  async load(reading = this.read()): Promise<void> {
     const { loading, translate } = this.services;
     const isNewest = this.reads.start();
-    const reading = this.read();
     this.failed.set(undefined);
     if (!reading) return;
     if (!this.id() && this.table.defaults && !this.form.values()) this.form.show({});
@@ -90,10 +96,31 @@ export class RecordEdit<T> {
    * Saves once, however often it is asked to. Gives the record's id when the server has taken it; a screen that stays
    * then calls `open` with it. A save leaves a form alone that was opened for something else meanwhile.
    */
-  async save(): Promise<number | undefined> {
+  save(isShown = () => true): Promise<number | undefined> {
     const { savingText = 'COMUN_LOADING_SAVE' } = this.table;
     const { loading } = this.services;
-    return this.canSave() ? this.saving.run(() => loading.during(this.checkAndSend(), savingText)) : undefined;
+    if (!this.canSave()) return Promise.resolve(undefined);
+    this.missed = undefined;
+    const saving = this.saving.run(() => loading.during(this.checkAndSend(isShown), savingText));
+    this.lastSave = saving;
+    return saving;
+  }
+
+  isChanged(): boolean {
+    return this.isSpent() || this.form.isChanged();
+  }
+
+  isOwed(): boolean {
+    return this.isSaving() || !!this.missed;
+  }
+
+  isSaved(): boolean {
+    return this.isSpent();
+  }
+
+  /** Waits for a save that is under way. */
+  async settled(): Promise<void> {
+    if (this.isSaving()) await this.services.loading.during(Promise.resolve(this.lastSave));
   }
 
   private read(): object | undefined {
@@ -104,11 +131,11 @@ export class RecordEdit<T> {
 
   private fill(record: object): void {
     this.form.fill(record);
-    const earlier = this.services.predecessor?.();
-    if (earlier && !earlier.isSpent() && !earlier.isSaving()) this.form.takeOver(earlier.form);
+    if (this.earlier) this.form.takeOver(this.earlier.form);
+    this.earlier = undefined;
   }
 
-  private async checkAndSend(): Promise<number | undefined> {
+  private async checkAndSend(isShown: () => boolean): Promise<number | undefined> {
     const { loading, translate } = this.services;
     const { incompleteText, refusedText } = this.table;
     const { isSameOpening } = this;
@@ -119,16 +146,33 @@ export class RecordEdit<T> {
         if (incompleteText) loading.showError(translate(incompleteText));
         return undefined;
       }
+      this.form.markSent();
       const answer = await this.send();
       if (!isSaved(answer)) throw refusedText && translate(refusedText);
       if (!isSameOpening()) return undefined;
+      const id = this.id() || (typeof answer === 'number' ? answer : 0);
+      if (this.form.isChangedSinceSent() && this.goOnWith(id)) return undefined;
       this.isSpent.set(true);
-      return this.id() || (typeof answer === 'number' ? answer : 0);
+      return id;
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) this.form.refused();
       loading.showError(failure);
+      if (!isShown()) this.missed = { failure };
       return undefined;
     }
+  }
+
+  /** What was typed while the save ran stays, over the record as it is saved now. */
+  private goOnWith(id: number): boolean {
+    const before = this.id();
+    this.id.set(id);
+    const reading = id ? this.read() : undefined;
+    if (!reading) this.id.set(before);
+    else {
+      this.form.settle();
+      void this.load(reading);
+    }
+    return !!reading;
   }
 
   private send(): Promise<unknown> {

@@ -1,0 +1,122 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { type App, openApp } from './support/app.ts';
+import { drag } from './support/drag.ts';
+import { input } from './support/record-parts.ts';
+import { agree, arrived, choose, hold, openAs, pick, stored } from './support/records.ts';
+import { overlayIsGone, uncover } from './support/walk.ts';
+
+const CUSTOMER = 'Café del Molino Viejo';
+const COFFEE = 'Café de altura molido 400 g';
+
+const tapTab = async ({ page }: App, name: string) => {
+  await page.locator('.tab-bar').getByText(name).tap();
+  await arrived(page, 'app-service-list');
+};
+const header = ({ page }: App, label: string) => page.locator('app-page-header:visible').getByLabel(label);
+
+test('a half-written quotation outlasts a tab, with its line, but not a new one or its own way back', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  const lines = page.locator('line-editor:visible');
+  const partner = page.locator('edit-field[name=partner_id]:visible');
+  await openAs(app, 'demo', '/app/sales/quotations');
+  await header(app, 'Agregar').tap();
+  await overlayIsGone(page);
+  await choose(page, 'partner_id', CUSTOMER);
+  await lines.getByText('Agregar', { exact: true }).tap();
+  await page.locator('edit-field[name=product_id]:visible button').first().tap();
+  await page.locator('ion-modal input[type=search]').fill(COFFEE);
+  await pick(page, COFFEE);
+
+  await tapTab(app, 'Servicios');
+  await app.phone('pressBack');
+  await partner.getByText(CUSTOMER).waitFor();
+  await lines.getByText(COFFEE).waitFor();
+
+  await tapTab(app, 'Servicios');
+  await app.open('/app/sales/quotations');
+  await header(app, 'Agregar').tap();
+  await arrived(page, 'app-quotation-edit');
+  await overlayIsGone(page);
+  assert.equal(await partner.getByText(CUSTOMER).count(), 0);
+  await choose(page, 'partner_id', CUSTOMER);
+  await app.phone('pressBack');
+  await arrived(page, 'app-quotation-list');
+  await header(app, 'Agregar').tap();
+  await arrived(page, 'app-quotation-edit');
+  assert.equal(await partner.getByText(CUSTOMER).count(), 0);
+});
+
+test('what is typed while a save runs stays in the form, and goes to the same record', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/sales/leads');
+  await header(app, 'Agregar').tap();
+  await overlayIsGone(page);
+  await input(page, 'name').fill('Neu A');
+  const create = await hold(page, 'crm.lead', '"create"');
+  await header(app, 'Guardar').tap();
+  await create.asked();
+  await uncover(page);
+  await input(page, 'name').fill('Neu A und B');
+  await create.release();
+  await overlayIsGone(page);
+  assert.equal(await input(page, 'name').inputValue(), 'Neu A und B');
+  await header(app, 'Guardar').tap();
+  await arrived(page, 'app-lead-list');
+  const made = await stored(app, 'crm.lead', [['name', 'ilike', 'Neu A']], ['name']);
+  assert.deepEqual(
+    made.map(({ name }) => name),
+    ['Neu A und B'],
+  );
+});
+
+test('a save that ends behind another screen: the form leaves by itself, or has its values and the error', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  await openAs(app, 'demo', '/app/projects/projects');
+  const saveBehindNotice = async (name: string) => {
+    await header(app, 'Agregar').tap();
+    await overlayIsGone(page);
+    await input(page, 'name').fill(name);
+    const create = await hold(page, 'project.project', '"create"');
+    await header(app, 'Guardar').tap();
+    await create.asked();
+    await uncover(page);
+    await app.phone('deliverTap', { type: 'notification' });
+    await arrived(page, 'app-notification-list');
+    return create;
+  };
+
+  await (await saveBehindNotice('Muelle')).release();
+  await app.phone('pressBack');
+  await arrived(page, 'app-project-list');
+
+  await (await saveBehindNotice('Faro')).release((route) => route.abort());
+  await agree(page);
+  await app.phone('pressBack');
+  await arrived(page, 'app-project-edit');
+  await agree(page);
+  assert.equal(await input(page, 'name').inputValue(), 'Faro');
+  await header(app, 'Guardar').tap();
+  await arrived(page, 'app-project-list');
+  assert.equal((await stored(app, 'project.project', [['name', 'in', ['Muelle', 'Faro']]], ['name'])).length, 2);
+});
+
+test("an iPhone's swipe from the edge goes back, but not in a changed form", async (t) => {
+  const app = await openApp(t, { platform: 'ios' });
+  const { page } = app;
+  await openAs(app, 'demo', '/app/projects/projects');
+  await header(app, 'Agregar').tap();
+  await arrived(page, 'app-project-edit');
+  await overlayIsGone(page);
+  await input(page, 'name').fill('Faro');
+  await drag(app, [5, 300], [300, 0]);
+  await arrived(page, 'app-project-edit');
+  await app.phone('deliverTap', { type: 'notification' });
+  await arrived(page, 'app-notification-list');
+  await drag(app, [5, 300], [300, 0]);
+  await arrived(page, 'app-project-edit');
+  await input(page, 'name').fill('Faro');
+});
