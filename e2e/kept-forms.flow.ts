@@ -1,13 +1,21 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import type { Page } from 'playwright-core';
 import { type App, openApp } from './support/app.ts';
 import { drag } from './support/drag.ts';
 import { input } from './support/record-parts.ts';
-import { agree, arrived, choose, hold, openAs, pick, stored } from './support/records.ts';
+import { agree, arrived, hold, openAs, pick, stored } from './support/records.ts';
 import { overlayIsGone, uncover } from './support/walk.ts';
 
-const CUSTOMER = 'Café del Molino Viejo';
+const CUSTOMER = 'Agencia de Viajes Mapa y Mochila, Ciudadela Los Samanes, mz. 14, solar 7, Guayaquil, Ecuador';
 const COFFEE = 'Café de altura molido 400 g';
+
+/** Chooses in a list that is too long to show the option without a search. */
+async function find(page: Page, field: string, option: string): Promise<void> {
+  await page.locator(`edit-field[name=${field}]:visible button`).first().tap();
+  await page.locator('ion-modal input[type=search]').fill(option);
+  await pick(page, option);
+}
 
 const tapTab = async ({ page }: App, name: string) => {
   await page.locator('.tab-bar').getByText(name).tap();
@@ -23,11 +31,9 @@ test('a half-written quotation outlasts a tab, with its line, but not a new one 
   await openAs(app, 'demo', '/app/sales/quotations');
   await header(app, 'Agregar').tap();
   await overlayIsGone(page);
-  await choose(page, 'partner_id', CUSTOMER);
+  await find(page, 'partner_id', CUSTOMER);
   await lines.getByText('Agregar', { exact: true }).tap();
-  await page.locator('edit-field[name=product_id]:visible button').first().tap();
-  await page.locator('ion-modal input[type=search]').fill(COFFEE);
-  await pick(page, COFFEE);
+  await find(page, 'product_id', COFFEE);
 
   await tapTab(app, 'Servicios');
   await app.phone('pressBack');
@@ -40,7 +46,7 @@ test('a half-written quotation outlasts a tab, with its line, but not a new one 
   await arrived(page, 'app-quotation-edit');
   await overlayIsGone(page);
   assert.equal(await partner.getByText(CUSTOMER).count(), 0);
-  await choose(page, 'partner_id', CUSTOMER);
+  await find(page, 'partner_id', CUSTOMER);
   await app.phone('pressBack');
   await arrived(page, 'app-quotation-list');
   await header(app, 'Agregar').tap();
@@ -51,11 +57,11 @@ test('a half-written quotation outlasts a tab, with its line, but not a new one 
 test('what is typed while a save runs stays in the form, and goes to the same record', async (t) => {
   const app = await openApp(t);
   const { page } = app;
-  await openAs(app, 'demo', '/app/sales/leads');
+  await openAs(app, 'demo', '/app/helpdesks/helpdesks');
   await header(app, 'Agregar').tap();
   await overlayIsGone(page);
   await input(page, 'name').fill('Neu A');
-  const create = await hold(page, 'crm.lead', '"create"');
+  const create = await hold(page, 'helpdesk.team', '"create"');
   await header(app, 'Guardar').tap();
   await create.asked();
   await uncover(page);
@@ -64,8 +70,8 @@ test('what is typed while a save runs stays in the form, and goes to the same re
   await overlayIsGone(page);
   assert.equal(await input(page, 'name').inputValue(), 'Neu A und B');
   await header(app, 'Guardar').tap();
-  await arrived(page, 'app-lead-list');
-  const made = await stored(app, 'crm.lead', [['name', 'ilike', 'Neu A']], ['name']);
+  await arrived(page, 'app-helpdesk-list');
+  const made = await stored(app, 'helpdesk.team', [['name', 'ilike', 'Neu A']], ['name']);
   assert.deepEqual(
     made.map(({ name }) => name),
     ['Neu A und B'],
@@ -75,12 +81,12 @@ test('what is typed while a save runs stays in the form, and goes to the same re
 test('a save that ends behind another screen: the form leaves by itself, or has its values and the error', async (t) => {
   const app = await openApp(t, { platform: 'android' });
   const { page } = app;
-  await openAs(app, 'demo', '/app/projects/projects');
+  await openAs(app, 'demo', '/app/helpdesks/helpdesks');
   const saveBehindNotice = async (name: string) => {
     await header(app, 'Agregar').tap();
     await overlayIsGone(page);
     await input(page, 'name').fill(name);
-    const create = await hold(page, 'project.project', '"create"');
+    const create = await hold(page, 'helpdesk.team', '"create"');
     await header(app, 'Guardar').tap();
     await create.asked();
     await uncover(page);
@@ -91,32 +97,34 @@ test('a save that ends behind another screen: the form leaves by itself, or has 
 
   await (await saveBehindNotice('Muelle')).release();
   await app.phone('pressBack');
-  await arrived(page, 'app-project-list');
+  await arrived(page, 'app-helpdesk-list');
 
   await (await saveBehindNotice('Faro')).release((route) => route.abort());
   await agree(page);
   await app.phone('pressBack');
-  await arrived(page, 'app-project-edit');
+  await arrived(page, 'app-helpdesk-edit');
   await agree(page);
   assert.equal(await input(page, 'name').inputValue(), 'Faro');
   await header(app, 'Guardar').tap();
-  await arrived(page, 'app-project-list');
-  assert.equal((await stored(app, 'project.project', [['name', 'in', ['Muelle', 'Faro']]], ['name'])).length, 2);
+  await arrived(page, 'app-helpdesk-list');
+  assert.equal((await stored(app, 'helpdesk.team', [['name', 'in', ['Muelle', 'Faro']]], ['name'])).length, 2);
 });
 
 test("an iPhone's swipe from the edge goes back, but not in a changed form", async (t) => {
   const app = await openApp(t, { platform: 'ios' });
   const { page } = app;
-  await openAs(app, 'demo', '/app/projects/projects');
+  await openAs(app, 'demo', '/app/helpdesks/helpdesks');
   await header(app, 'Agregar').tap();
-  await arrived(page, 'app-project-edit');
+  await arrived(page, 'app-helpdesk-edit');
   await overlayIsGone(page);
   await input(page, 'name').fill('Faro');
+  // The test browser has a swipe of its own.
+  await page.addStyleTag({ content: 'html, body { overscroll-behavior-x: none; }' });
   await drag(app, [5, 300], [300, 0]);
-  await arrived(page, 'app-project-edit');
+  await arrived(page, 'app-helpdesk-edit');
   await app.phone('deliverTap', { type: 'notification' });
   await arrived(page, 'app-notification-list');
   await drag(app, [5, 300], [300, 0]);
-  await arrived(page, 'app-project-edit');
+  await arrived(page, 'app-helpdesk-edit');
   await input(page, 'name').fill('Faro');
 });

@@ -2,7 +2,6 @@ import { Directive, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { idOf } from '@core/navigation/scope';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { type FormState, injectFormServices } from '@ui/forms/form/form-state';
@@ -50,7 +49,7 @@ export abstract class RecordEditPage<T> {
 
   /** What was typed stays, but a new record begins anew at each opening. */
   ionViewWillEnter(): void {
-    const id = idOf(this.id()) ?? 0;
+    const id = Number.parseInt(this.id() ?? '0', 10) || 0;
     const opened = this.openingState();
     if (opened) this.state.set(opened);
     const kept = this.takeKept(!!id);
