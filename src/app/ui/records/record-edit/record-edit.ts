@@ -14,7 +14,7 @@ import { FormState } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
 
 /** What a record's form needs of the app. */
-export interface EditServices<T> extends FormServices {
+export interface EditServices extends FormServices {
   odoo: Pick<OdooProvider, 'call' | 'objectSave' | 'objectupdate' | 'getContext'>;
   loading: Pick<LoadingService, 'during' | 'showError'>;
   translate: Translate;
@@ -52,7 +52,7 @@ export class RecordEdit<T> implements KeptForm {
 
   constructor(
     readonly table: EditTable<T>,
-    private readonly services: EditServices<T>,
+    private readonly services: EditServices,
   ) {
     this.form = new FormState(table.form, services);
   }
