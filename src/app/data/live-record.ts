@@ -25,17 +25,19 @@ export function change<T extends object>(record: T, values: Partial<T>): void {
 /** Grows with each change: tells whether one came between two looks. */
 export const changeCount = (record: object): number => untracked(versionOf(record));
 
-const readTimes = new WeakMap<object, number>();
+const reads = new WeakMap<object, number>();
+let moments = 0;
 
-/** When a record was read. It counts from the first question, so ask as soon as the record has come. */
+/** Grows with each question: tells what was asked before what. */
+export const moment = (): number => ++moments;
+
+/** When the read that brought a record was asked for; of one that nobody has noted, when it was first asked about. */
 export function readAt(record: object): number {
-  const time = readTimes.get(record) ?? Date.now();
-  readTimes.set(record, time);
-  return time;
+  const asked = reads.get(record) ?? moment();
+  reads.set(record, asked);
+  return asked;
 }
 
-/** Gives a record the values of a new read. */
-export function renew<T extends object>(record: T, fresh: T): void {
-  readTimes.set(record, Date.now());
-  change(record, fresh);
+export function noteRead(record: object, asked: number): void {
+  reads.set(record, asked);
 }

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { Newest } from '@core/tools/newest';
 import { PagsTool } from '@core/tools/pags-tool';
-import { changeCount } from './live-record';
+import { changeCount, moment, noteRead } from './live-record';
 
 /** One page as the server hands it over. */
 export interface ListPage<T> {
@@ -72,7 +72,7 @@ export abstract class PagedList<T extends { id: number }> {
     if (!this.held().length) return this.reload();
     const isNewest = this.restarts.start();
     const renew = this.renewal();
-    const reply = await this.read(1);
+    const reply = await this.readPage(1);
     if (!isNewest()) return;
     this.dropReads();
     this.size = reply.items.length || 1;
@@ -118,7 +118,7 @@ export abstract class PagedList<T extends { id: number }> {
     this.progress.set('loading');
     const before = this.held().length;
     try {
-      const reply = await this.read(page);
+      const reply = await this.readPage(page);
       if (!isNewest()) return;
       if (page === 1) this.size = reply.items.length || 1;
       this.hold([...this.held(), ...reply.items], page, reply, isSearch);
@@ -134,16 +134,23 @@ export abstract class PagedList<T extends { id: number }> {
     if (this.held().length === before && this.more()) await this.add(page + 1, isSearch);
   }
 
+  private async readPage(page: number): Promise<ListPage<T>> {
+    const asked = moment();
+    const reply = await this.read(page);
+    for (const record of reply.items) noteRead(record, asked);
+    return reply;
+  }
+
   /** The first page, and further ones until they meet what is held: new records may fill more than a page. */
   private async readHead(): Promise<Stretch<T> & { reply: ListPage<T> }> {
     const known = new Set(this.held().map(({ id }) => id));
-    const reply = await this.read(1);
+    const reply = await this.readPage(1);
     const pageCount = reply.pager?.page_count || 1;
     if (pageCount > 1) this.size = reply.items.length || 1;
     const items = [...reply.items];
     const last = Math.min(pageCount, Math.ceil(known.size / this.size));
     let page = 1;
-    while (page < last && !items.some(({ id }) => known.has(id))) items.push(...(await this.read(++page)).items);
+    while (page < last && !items.some(({ id }) => known.has(id))) items.push(...(await this.readPage(++page)).items);
     return { items, start: 0, isLast: page >= pageCount, reply };
   }
 
@@ -153,9 +160,9 @@ export abstract class PagedList<T extends { id: number }> {
     if (place < 0) return undefined;
     const pageCount = pager?.page_count || 1;
     const page = Math.min(Math.floor(place / this.size) + 1, pageCount);
-    const own = await this.read(page);
+    const own = await this.readPage(page);
     const pages = holds(own, record) ? [page] : [page - 1, page, page + 1].filter((at) => at >= 1 && at <= pageCount);
-    const replies = await Promise.all(pages.map(async (at) => (at === page ? own : this.read(at))));
+    const replies = await Promise.all(pages.map(async (at) => (at === page ? own : this.readPage(at))));
     const items = replies.flatMap((reply) => reply.items);
     return { items, start: (pages[0]! - 1) * this.size, isLast: pages.includes(pageCount) };
   }

@@ -123,6 +123,8 @@ describe('the overlay of what runs', () => {
     void loading.during(work(1000));
     await wait(10);
     expect(kit.shown).toHaveLength(1);
+    await wait(1600);
+    expect(kit.shown).toHaveLength(0);
   });
 
   it('ends with a failure, which its caller gets', async () => {

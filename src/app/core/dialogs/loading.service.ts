@@ -20,6 +20,8 @@ interface Overlay {
   loader?: HTMLIonLoadingElement;
   /** Closes it half a second after its end. */
   end?: ReturnType<typeof setTimeout>;
+  /** How much runs under it. */
+  running: number;
 }
 
 const HIDE_DELAY_MS = 500;
@@ -35,21 +37,21 @@ export class LoadingService {
   private readonly spoken = inject(Spoken);
 
   private readonly overlays = new Set<Overlay>();
-  private running = 0;
-  /** Covers all that runs. */
+  /** Covers all that has begun since it came. */
   private cover?: Overlay;
 
   /**
    * Covers the screen until this has ended, as it does: with its value or its rejection. One overlay serves all that
-   * run at the same time, or one after the other. A tap closes it, not what runs. Takes a translation key.
+   * run at the same time, or one after the other. A tap closes it, not what runs; what begins after that has another.
+   * Takes a translation key.
    */
   async during<T>(work: Promise<T>, key: TextKey = 'COMUN_LOADING'): Promise<T> {
-    this.running++;
-    this.goOn(this.text(key));
+    const cover = this.coverWith(this.text(key));
+    cover.running++;
     try {
       return await work;
     } finally {
-      if (!--this.running && this.cover) this.end(this.cover);
+      if (!--cover.running) this.end(cover);
     }
   }
 
@@ -57,7 +59,7 @@ export class LoadingService {
   show(config?: TextKey | LoadingConfig): void {
     if ([...this.overlays].some(({ loader }) => loader)) this.hide();
     else {
-      const overlay: Overlay = {};
+      const overlay: Overlay = { running: 0 };
       this.overlays.add(overlay);
       void this.present(overlay, typeof config === 'string' ? { message: this.text(config) } : config);
     }
@@ -88,18 +90,19 @@ export class LoadingService {
     await toast.onDidDismiss();
   }
 
-  private goOn(message: string): void {
+  private coverWith(message: string): Overlay {
     const { cover } = this;
     if (!cover) {
-      this.cover = {};
-      return void this.present(this.cover, { message });
+      this.cover = { running: 0 };
+      void this.present(this.cover, { message });
+      return this.cover;
     }
     if (cover.end) closeKeyboard();
     clearTimeout(cover.end);
     cover.end = undefined;
-    if (!cover.loader) return;
-    cover.loader.classList.remove('ending');
-    Object.assign(cover.loader, { message, backdropDismiss: true });
+    cover.loader?.classList.remove('ending');
+    if (cover.loader) Object.assign(cover.loader, { message, backdropDismiss: true });
+    return cover;
   }
 
   private async present(overlay: Overlay, config: LoadingConfig = {}): Promise<void> {

@@ -8,8 +8,8 @@ import { isShowing, ownPath } from './directions';
 
 /**
  * Renews a page when records that it shows have changed: one renewal for changes that come close together, and none
- * while another runs. While the page is hidden it does nothing, since a return reads again. Call it in the page's
- * constructor.
+ * while another runs. A hidden page is asked too whether the change concerns it, but renews itself at its return. Call
+ * it in the page's constructor.
  */
 export function onChange(concerns: (change: Change) => boolean, renew: () => Promise<unknown>): void {
   const router = inject(Router);
@@ -21,6 +21,6 @@ export function onChange(concerns: (change: Change) => boolean, renew: () => Pro
   inject(Changes)
     .all.pipe(takeUntilDestroyed())
     .subscribe((change) => {
-      if (isShowing(router, own) && concerns(change)) void renewal.run();
+      if (concerns(change) && isShowing(router, own)) void renewal.run();
     });
 }

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
-import { readAt } from '../live-record';
+import { moment, readAt } from '../live-record';
 import { DirectChatService } from '../messaging/direct-chat.service';
 import { firstOf, type Nested } from './records';
 import { VantorDataService } from './vantor-data.service';
@@ -96,12 +96,9 @@ export interface Counters {
 /** What the user has made of some counters. */
 interface Deed {
   now: Partial<Counters>;
-  /** Of a record that was read later, its own counters are newer. */
+  /** When the server had it: what a record brings that was asked for later is newer. */
   until: number;
 }
-
-/** An answer that was on its way at the same time comes before that. */
-const LATE_MS = 60_000;
 
 /**
  * Votes, follows, contact and chat, the same for every kind of record. What the user has voted and followed is held
@@ -117,13 +114,14 @@ export class SocialActionsService {
   private readonly router = inject(Router);
 
   private readonly deeds = signal<ReadonlyMap<string, Deed>>(new Map());
-  private readonly votes = new Map<string, Newest>();
+  private readonly taps = new Map<string, Newest>();
 
   /** For templates and `computed`: they are told of every change. */
   counters(kind: SocialKind, record: SocialRecord): Counters {
     const { model, voted, followed }: SocialRules = RULES[kind];
     const keys = [this.keyOf(model, voted(record)), this.keyOf('follow', followed?.(record))];
-    const deeds = keys.map((key) => this.deeds().get(key)).filter((deed) => deed && readAt(record) < deed.until);
+    const asked = readAt(record);
+    const deeds = keys.map((key) => this.deeds().get(key)).filter((deed) => deed && asked < deed.until);
     return {
       likes: record.likes ?? 0,
       dislikes: record.dislikes ?? 0,
@@ -142,9 +140,7 @@ export class SocialActionsService {
     const id = voted(record);
     if (!id) return;
     const key = this.keyOf(model, id);
-    const votes = this.votes.get(key) ?? new Newest();
-    this.votes.set(key, votes);
-    const isNewest = votes.start();
+    const isNewest = this.startOn(key);
     const count = () => this.keep(key, withVote(this.counters(kind, record), type));
     if (!afterReply) count();
     try {
@@ -155,6 +151,7 @@ export class SocialActionsService {
     } catch (error) {
       console.error(error);
     }
+    if (isNewest()) this.settle(key);
   }
 
   /** Follows, or ends it. */
@@ -163,9 +160,11 @@ export class SocialActionsService {
     const partnerId = followed?.(record);
     if (!partnerId) return;
     const now = this.counters(kind, record);
-    const followers = now.followers + (now.followed ? -1 : 1);
-    this.keep(this.keyOf('follow', partnerId), { followed: !now.followed, followers });
+    const key = this.keyOf('follow', partnerId);
+    const isNewest = this.startOn(key);
+    this.keep(key, { followed: !now.followed, followers: now.followers + (now.followed ? -1 : 1) });
     await this.partners.setFollow(partnerId).catch((error) => console.error(error));
+    if (isNewest()) this.settle(key);
   }
 
   /** Opens the form that writes to the record's owner. */
@@ -187,9 +186,20 @@ export class SocialActionsService {
     return `${this.odoo.getContext().uid} ${model} ${id}`;
   }
 
+  private startOn(key: string): () => boolean {
+    const taps = this.taps.get(key) ?? new Newest();
+    this.taps.set(key, taps);
+    return taps.start();
+  }
+
+  /** Holds, whatever is read, until the server has answered. */
   private keep(key: string, now: Partial<Counters>): void {
-    const until = Date.now() + LATE_MS;
-    this.deeds.update((deeds) => new Map(deeds).set(key, { now: { ...deeds.get(key)?.now, ...now }, until }));
+    this.deeds.update((deeds) => new Map(deeds).set(key, { now: { ...deeds.get(key)?.now, ...now }, until: Infinity }));
+  }
+
+  private settle(key: string): void {
+    const deed = this.deeds().get(key);
+    if (deed?.until === Infinity) this.deeds.update((deeds) => new Map(deeds).set(key, { ...deed, until: moment() }));
   }
 }
 

@@ -91,7 +91,6 @@ it('does nothing for a member without a partner', async () => {
 });
 
 it('shows a vote on every card and profile, until one was read anew', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] });
   const read = (likes: number, iam_like: boolean) => ({
     id: 5,
     likes,
@@ -102,8 +101,5 @@ it('shows a vote on every card and profile, until one was read anew', async () =
   actions.counters('partner', card);
   await actions.vote('member', profile, 'like');
   expect(counts('partner', card)).toEqual([4, 0, true, false]);
-  vi.advanceTimersByTime(100_000);
-  expect(counts('partner', card)).toEqual([4, 0, true, false]);
   expect(counts('partner', read(9, false))).toEqual([9, 0, false, false]);
-  vi.useRealTimers();
 });

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
 import { DateTool } from '@core/tools/date-tool';
@@ -12,6 +13,7 @@ import { type EventTicket, eventTicketList } from './events.models';
 @Injectable({ providedIn: 'root' })
 export class EventsDataService {
   private readonly odoo = inject(OdooProvider);
+  private readonly changes = inject(Changes);
   private readonly users = inject(UsersService);
   private readonly directory = inject(DirectoryProvider);
   private readonly pictures = inject(SocialPictures);
@@ -21,9 +23,12 @@ export class EventsDataService {
   }
 
   /** Registers attendees, four fields each ("1-name", "1-email", "1-phone", "1-ticket_id"), every value as JSON. */
-  eventsRegistration(eventId: number, params: ReadonlyMap<string, unknown>): Promise<{ checkout?: boolean }> {
-    const body = [...params].map(([key, value]) => [key, JSON.stringify(value)]);
-    return this.odoo.sendRequestNormal(`/app/event/${eventId}/registration/confirm`, new URLSearchParams(body));
+  async eventsRegistration(eventId: number, params: ReadonlyMap<string, unknown>): Promise<{ checkout?: boolean }> {
+    const body = new URLSearchParams([...params].map(([key, value]) => [key, JSON.stringify(value)]));
+    const address = `/app/event/${eventId}/registration/confirm`;
+    const reply = await this.odoo.sendRequestNormal<{ checkout?: boolean }>(address, body);
+    this.changes.tell('event.event', eventId);
+    return reply;
   }
 
   getEventImg(id: number | false | undefined, width?: number, height?: number): string {

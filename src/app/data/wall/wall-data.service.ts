@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { type Attachment, attachmentModel, type WallMessageReply } from './wall.models';
@@ -26,6 +27,7 @@ const VIDEO = 'media_iframe_video';
 @Injectable({ providedIn: 'root' })
 export class WallDataService {
   private readonly odoo = inject(OdooProvider);
+  private readonly changes = inject(Changes);
   private readonly settings = inject(LocalConfigProvider);
   private readonly pictures = inject(SocialPictures);
 
@@ -55,8 +57,10 @@ export class WallDataService {
     return this.odoo.call('ir.attachment', 'read', [ids, attachmentModel], {});
   }
 
-  publish(content: string | null, attachments: readonly Attachment[]): Promise<unknown> {
-    return this.odoo.sendRequest('/website_wall/wall/post', { content, attachments });
+  async publish(content: string | null, attachments: readonly Attachment[]): Promise<unknown> {
+    const answer = await this.odoo.sendRequest('/website_wall/wall/post', { content, attachments });
+    this.changes.tell(POST);
+    return answer;
   }
 
   setPrivate(postId: number): Promise<unknown> {

@@ -1,6 +1,6 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain } from '@core/server/types';
-import { renew } from '../live-record';
+import { change, noteRead, readAt } from '../live-record';
 import type { WallFeedParams, WallFeedReply, WallPost } from './wall.models';
 import { type ListPage, PagedList } from '../paged-list';
 
@@ -25,7 +25,8 @@ export class WallFeed extends PagedList<WallPost> {
   }
 
   protected override renewed(held: WallPost, fresh: WallPost): WallPost {
-    renew(held, fresh);
+    noteRead(held, readAt(fresh));
+    change(held, fresh);
     return held;
   }
 }

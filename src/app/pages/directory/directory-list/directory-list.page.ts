@@ -3,12 +3,14 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { isShowing, ownPath } from '@core/navigation/directions';
+import { onChange } from '@core/navigation/on-change';
 import { onReturn } from '@core/navigation/on-return';
 import { injectOpeningState } from '@core/navigation/showing';
 import { UsersService } from '@core/session/users.service';
 import type { DirectoryChoices, DirectoryList } from '@data/directory/directory-list';
 import type { CardList } from '@ui/social/cards/frame/card-list';
 import type { DirectoryScreen } from './directory-screen';
+import { KeptChoices } from './kept-choices';
 
 /**
  * A list of the directory. A subclass gives the list, its card list and the screen's table, and shows
@@ -20,12 +22,13 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
   private readonly router = inject(Router);
   private readonly userState = inject(UsersService).getUserState().pipe(takeUntilDestroyed());
   private readonly openingState = injectOpeningState();
+  private readonly kept = inject(KeptChoices);
 
   abstract readonly list: DirectoryList<T>;
   abstract readonly cards: Type<CardList<T>>;
   abstract readonly screen: DirectoryScreen;
 
-  /** The record whose profile was opened last: it may have been voted on there. */
+  /** The record whose profile was opened last, or that has changed since. */
   opened?: T;
   private readonly path = ownPath(this.router);
   private isReady = false;
@@ -33,6 +36,14 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
   constructor() {
     // Also while the list is shown: its tab was tapped.
     onReturn(() => this.enter());
+    onChange(
+      ({ model, ids }) => {
+        const isMine = model === this.screen.model;
+        if (isMine) this.opened = this.list.records().find(({ id }) => ids.includes(id)) ?? this.opened;
+        return isMine && this.isReady;
+      },
+      () => this.renew(),
+    );
   }
 
   ngOnInit(): void {
@@ -46,6 +57,8 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
   choose(change: Partial<DirectoryChoices>): void {
     if (this.isReady) void this.tell(this.list.choose(change));
     else this.list.preset(change);
+    const choices = this.list.choices();
+    if (!choices.fixed) this.kept.keep(this.path, choices);
   }
 
   next(): void {
@@ -57,9 +70,15 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
   }
 
   private enter(): void {
-    if (this.openingState()) this.choose({ fixed: this.screen.fixed?.() });
-    else if (this.isReady) this.list.refresh(this.opened).catch((error) => console.error(error));
+    if (this.openingState()) {
+      const fixed = this.screen.fixed?.();
+      this.choose({ ...(!fixed && this.kept.of(this.path)), fixed });
+    } else if (this.isReady) void this.renew();
     this.opened = undefined;
+  }
+
+  private renew(): Promise<void> {
+    return this.list.refresh(this.opened).catch((error) => console.error(error));
   }
 
   /** Who has gone on to another screen finds the failure in the list, later. */

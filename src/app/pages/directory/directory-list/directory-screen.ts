@@ -5,6 +5,8 @@ import type { AdvancedFilterName } from '@ui/lists/list-toolbar/filter-page/adva
 
 /** What a directory screen shows around its cards. */
 export interface DirectoryScreen {
+  /** Whose changes the list shows. */
+  model?: string;
   /** A translation key. */
   title: TextKey;
   /** The button above the cards. */

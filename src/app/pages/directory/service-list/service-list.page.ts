@@ -30,6 +30,7 @@ export class ServiceListPage extends DirectoryListPage<Service> implements Scope
   });
   readonly cards = ServicesItemListComponent;
   readonly screen: DirectoryScreen = {
+    model: 'product.template',
     title: 'SERVICES_TITLE',
     add: PUBLISH.service,
     filters: ['country_Generic', 'price_Generic'],

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { onChange } from '@core/navigation/on-change';
 import { onReturn } from '@core/navigation/on-return';
 import { UsersService } from '@core/session/users.service';
 import { PROFILES } from '@data/directory/profile-addresses';
@@ -84,6 +85,14 @@ export class MyEventListPage {
 
   constructor() {
     onReturn(() => this.comeBack());
+    onChange(
+      ({ model, ids }) => {
+        const isMine = model === 'event.event';
+        if (isMine) this.opened = this.finder.records().find(({ id }) => ids.includes(id)) ?? this.opened;
+        return isMine;
+      },
+      async () => this.comeBack(),
+    );
     const userState = inject(UsersService).getUserState().pipe(takeUntilDestroyed());
     userState.subscribe((isReady) => {
       this.isReady.set(isReady);

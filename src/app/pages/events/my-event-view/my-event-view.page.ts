@@ -57,6 +57,7 @@ export class MyEventViewPage extends ProfilePage<SocialEventView> {
   private readonly content = viewChild.required(IonContent);
 
   protected override readonly table: ProfileTable<SocialEventView> = {
+    model: 'event.event',
     read: async (id) => (await this.events.getListMyEvents<SocialEventView>(oneRecord(id, eventViewModel))).items[0],
   };
 

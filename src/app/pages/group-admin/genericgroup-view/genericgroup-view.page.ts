@@ -49,6 +49,7 @@ export class GenericgroupViewPage extends ProfilePage<ShownGroup> {
   protected readonly backURL = computed(() => (this.state()['backURL'] as string | null) ?? undefined);
 
   protected override readonly table: ProfileTable<ShownGroup> = {
+    model: 'generic.group',
     read: (id) => this.read(id),
     shown: (group) => group.pending_revision && this.showPendingRevision(),
     failsTo: (isMissing) => (isMissing ? undefined : (this.backURL() ?? this.navigator.getDefaultHref())),

@@ -37,6 +37,7 @@ export class BusinessViewPage extends GroupProfilePage<BusinessProfile> {
   private readonly businesses = inject(BusinessDataService);
 
   protected override readonly table: ProfileTable<BusinessProfile> = {
+    model: 'generic.group',
     read: async (id) => (await this.businesses.getBusiness<BusinessProfile>(oneRecord(id, businessModel))).items[0],
     failsTo: () => '/app/business',
   };

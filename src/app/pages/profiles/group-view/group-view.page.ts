@@ -45,6 +45,7 @@ export class GroupViewPage extends GroupProfilePage<SocialGroupProfile> {
   private readonly directory = inject(GroupsDataService);
 
   protected override readonly table: ProfileTable<SocialGroupProfile> = {
+    model: 'generic.group',
     read: async (id) => (await this.directory.getGroups<SocialGroupProfile>(oneRecord(id, groupsModel))).items[0],
     failsTo: () => '/app/groups',
   };

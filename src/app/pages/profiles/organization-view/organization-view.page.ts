@@ -50,6 +50,7 @@ export class OrganizationViewPage extends GroupProfilePage<OrganizationProfile> 
   private readonly clubs = inject(OrganizationsDataService);
 
   protected override readonly table: ProfileTable<OrganizationProfile> = {
+    model: 'generic.group',
     read: async (id) =>
       (await this.clubs.getOrganizations<OrganizationProfile>(oneRecord(id, organizationsModel))).items[0],
     failsTo: () => '/app/organizations',

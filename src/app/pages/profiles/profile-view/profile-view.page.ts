@@ -50,7 +50,7 @@ export class ProfileViewPage extends ProfilePage<OwnPartner> {
   protected override readonly table: ProfileTable<OwnPartner> = {
     waitsFor: () => firstValueFrom(this.users.getUserState().pipe(filter(Boolean))),
     read: () => this.loadData(),
-    readsAgain: () => true,
+    readsAgain: true,
   };
 
   protected readonly counters = COUNTERS;

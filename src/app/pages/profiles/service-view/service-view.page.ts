@@ -40,9 +40,8 @@ export class ServiceViewPage extends ProfilePage<ServiceProfile> {
   private readonly services = inject(ServicesDataService);
 
   protected override readonly table: ProfileTable<ServiceProfile> = {
+    model: 'product.template',
     read: async (id) => (await this.services.getServices<ServiceProfile>(oneRecord(id, servicesModel))).items[0],
-    readsAgain: () => this.hasOpenedForm,
-    shown: () => (this.hasOpenedForm = false),
     failsTo: () => '/app/services',
   };
   /** Whoever may read the form's fields gets the button; the server judges the write. */
@@ -58,7 +57,6 @@ export class ServiceViewPage extends ProfilePage<ServiceProfile> {
     const image = this.view.data()?.image;
     return image && `data:image/png;base64,${image}`;
   });
-  private hasOpenedForm = false;
 
   /** Only partners can be followed: a service's id would name a stranger. */
   protected readonly head = (service: ServiceProfile): ProfileHead => ({
@@ -70,7 +68,6 @@ export class ServiceViewPage extends ProfilePage<ServiceProfile> {
   });
 
   protected onClickEdit(): void {
-    this.hasOpenedForm = true;
     void this.router.navigateByUrl(`/app/services/service-edit/${this.view.data()!.id}`);
   }
 }

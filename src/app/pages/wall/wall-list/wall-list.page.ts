@@ -5,6 +5,7 @@ import { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
+import { onChange } from '@core/navigation/on-change';
 import { onReturn } from '@core/navigation/on-return';
 import { idOf, type Scoped } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -79,6 +80,10 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
     // The sign-in may take its time on a poor line.
     void this.showKnownUser();
     onReturn(() => this.comeBack());
+    onChange(
+      ({ model }) => model === 'wall.news' && this.isReady,
+      () => this.feed.refresh().catch((error) => console.error(error)),
+    );
   }
 
   ngOnInit(): void {

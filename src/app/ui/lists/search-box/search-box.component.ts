@@ -1,4 +1,15 @@
-import { Component, DestroyRef, type ElementRef, inject, input, model, output, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  input,
+  model,
+  type OnInit,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 
@@ -47,7 +58,7 @@ const PAUSE_MS = 1000;
     }
   `,
 })
-export class SearchBoxComponent {
+export class SearchBoxComponent implements OnInit {
   readonly text = model('');
   readonly placeholder = input('');
   readonly glyph = input(true);
@@ -65,6 +76,10 @@ export class SearchBoxComponent {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.pause));
+  }
+
+  ngOnInit(): void {
+    this.reported = this.text();
   }
 
   /** What the field holds is chosen, so that typing replaces it; not so for who is typing there already. */

@@ -62,6 +62,11 @@ interface Drop {
       content-visibility: auto;
       contain-intrinsic-size: auto 3200px;
     }
+    /* The margins of cards in different sections don't collapse. */
+    .rows + .rows,
+    .dragged + .dragged {
+      margin-top: calc(-1 * var(--vq-space-3));
+    }
     .dragged {
       background: var(--content-bg);
     }

@@ -3,6 +3,7 @@ import type { LoadingService } from '@core/dialogs/loading.service';
 import type { RecordRow } from '@core/server/types';
 import { Loadable, type Reading } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
+import { moment, noteRead } from '@data/live-record';
 
 /** Something that is read after a record, and belongs to it alone. */
 export class Related<T, V> extends Loadable<V> {
@@ -93,15 +94,18 @@ export abstract class ShownRecord<T extends RecordRow> {
     const isNewest = this.reads.start();
     this.id.set(id);
     this.isLoading.set(true);
+    const asked = moment();
     try {
       const reading = this.read(id);
       const record = await (isCovered ? this.loading.during(reading) : reading);
       if (!isNewest()) return;
-      if (record) this.show(record);
-      else this.fail(undefined);
+      if (!record) return this.fail(undefined);
+      noteRead(record, asked);
+      this.show(record);
     } catch (failure) {
       if (isNewest()) this.fail(failure ?? new Error('The read has failed.'));
+    } finally {
+      if (isNewest()) this.isLoading.set(false);
     }
-    if (isNewest()) this.isLoading.set(false);
   }
 }

@@ -1,7 +1,8 @@
-import { computed, DestroyRef, Directive, effect, inject, input, type OnInit, signal } from '@angular/core';
+import { DestroyRef, Directive, effect, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { isShowing, ownPath } from '@core/navigation/directions';
+import { onChange } from '@core/navigation/on-change';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onOwnAddress, onReturn } from '@core/navigation/on-return';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
@@ -27,21 +28,29 @@ export abstract class ProfilePage<T extends { id: number }> implements OnInit {
   readonly id = input<string>();
 
   protected readonly state = signal<OpeningState>({});
-  private readonly paintedId = signal<number | undefined>(undefined);
-  /** The record's head is on the screen. Card lists wait for this: drawn with it, they would hold it back. */
-  protected readonly isHeadPainted = computed(() => this.paintedId() === this.view.shownId());
+  /** The first record's head is on the screen. Card lists wait for this: drawn with it, they would hold it back. */
+  protected readonly isHeadPainted = signal(false);
 
   private readonly path = ownPath(this.router);
   private made?: ProfileView<T>;
+  /** The record has changed since it was read. */
+  private isDue = false;
 
   constructor() {
     onReturn(() => this.enter(this.openingState()));
     // A card may lead to the address that is shown, while the pager has gone on to another record.
     onOwnAddress((navigation) => this.enter(navigation?.extras.state ?? {}));
     effect(() => {
-      const id = this.view.shownId();
-      void painted().then(() => this.paintedId.set(id));
+      if (this.view.shownId()) void painted().then(() => this.isHeadPainted.set(true));
     });
+    onChange(
+      ({ model, ids }) => {
+        const isMine = model === this.table.model && ids.includes(this.view.id());
+        this.isDue ||= isMine;
+        return isMine;
+      },
+      () => this.renew(),
+    );
   }
 
   /** Made at its first use: a base class is built before its subclass has a table. */
@@ -68,8 +77,13 @@ export abstract class ProfilePage<T extends { id: number }> implements OnInit {
     if (opened) {
       this.state.set(opened);
       void this.view.open(Number.parseInt(this.id() ?? '0', 10), opened['itemsPages'] as number[] | undefined);
-    } else if (this.table.readsAgain?.()) {
-      void this.view.updateData();
+    } else if (this.isDue || this.table.readsAgain) {
+      void this.renew();
     }
+  }
+
+  private renew(): Promise<void> {
+    this.isDue = false;
+    return this.view.reload();
   }
 }
