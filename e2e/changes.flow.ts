@@ -68,3 +68,70 @@ test('what was asked for one customer opens over no other', async (t) => {
   await projects.release();
   assert.equal(await title(page).innerText(), second);
 });
+
+test('a vote and a follow given on a neighbour show on its card', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/business');
+  const card = page.locator('app-business-list [role=article]').nth(2);
+  const [like, follow] = [card.locator('.like'), card.locator('.follow')];
+  const before = [await like.innerText(), await follow.innerText()];
+  await page.locator('app-business-list [role=article] h2').nth(1).tap();
+  await arrived(page, 'app-business-view');
+  await nextRecord(page).tap();
+  const profile = page.locator('app-business-view');
+  await profile
+    .locator('h1')
+    .getByText(await card.locator('h2').innerText())
+    .waitFor();
+  await profile.locator('.like').first().tap();
+  await profile.locator('.follow').first().tap();
+  const given = [
+    await profile.locator('.like').first().innerText(),
+    await profile.locator('.follow').first().innerText(),
+  ];
+  assert.notDeepEqual(given, before);
+  await back(page);
+  await arrived(page, 'app-business-list');
+  assert.deepEqual([await like.innerText(), await follow.innerText()], given);
+});
+
+test('a profile that the line loses leads back to its list as it was left, search and all', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const list = page.locator('app-service-list');
+  const titles = () => list.locator('[role=article] h2').allInnerTexts();
+  await openAs(app, 'demo', '/app/services');
+  await list.locator('app-search-box input').fill('pan');
+  await list.locator('.list-toolbar-count').getByText('/').waitFor();
+  const found = await titles();
+
+  const reading = await hold(page, '/app/services');
+  await list.locator('[role=article] h2').last().tap();
+  await reading.release((route) => route.abort());
+  await arrived(page, 'app-service-list');
+  assert.deepEqual(await titles(), found);
+
+  await page.locator('app-tabs nav').getByText('Grupos').tap();
+  await arrived(page, 'app-group-list');
+  await page.locator('app-tabs nav').getByText('Servicios').tap();
+  await arrived(page, 'app-service-list');
+  assert.deepEqual([await titles(), await list.locator('app-search-box input').inputValue()], [found, 'pan']);
+});
+
+test('a post that goes out after its writer went back appears on the wall', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/wall/wall-list');
+  await page.locator('publish-entry button').first().tap();
+  await arrived(page, 'app-wall-publish');
+  await page.locator('app-wall-publish textarea').fill('Hoy hay pan de agua');
+  const publishing = await hold(page, '/website_wall/wall/post');
+  await page.locator('app-wall-publish').getByRole('button', { name: 'Publicar' }).tap();
+  await publishing.asked();
+  await uncover(page);
+  await back(page);
+  await arrived(page, 'app-wall-list');
+  await publishing.release();
+  await page.locator('app-wall-list wall-post').first().getByText('Hoy hay pan de agua').waitFor();
+});
