@@ -127,7 +127,7 @@ test('a post that goes out after its writer went back appears on the wall', asyn
   await arrived(page, 'app-wall-publish');
   await page.locator('app-wall-publish textarea').fill('Hoy hay pan de agua');
   const publishing = await hold(page, '/website_wall/wall/post');
-  await page.locator('app-wall-publish').getByRole('button', { name: 'Publicar' }).tap();
+  await page.locator('app-wall-publish .act').tap();
   await publishing.asked();
   await uncover(page);
   await back(page);
