@@ -51,21 +51,23 @@ test('a step that ends after its view was left is seen in the list', async (t) =
   await page.locator('order-card', { hasText: name }).waitFor({ state: 'detached' });
 });
 
-test('what was asked for one customer opens over no other', async (t) => {
+test('what was asked for one opportunity opens over no other', async (t) => {
   const app = await openApp(t);
   const { page } = app;
-  await openAs(app, 'demo', '/app/sales/clients');
-  await page.locator('app-search-box:visible input').fill('Café');
-  const first = 'Café La Ventana Azul';
-  await page.locator('client-card', { hasText: first }).getByLabel('Ver').tap();
-  const projects = await hold(page, 'action_view_project');
-  await page.locator('app-counter:visible', { hasText: 'Proyectos' }).getByRole('button').tap();
-  await projects.asked();
+  await openAs(app, 'demo', '/app/sales/opportunities');
+  await page.locator('lead-card').first().getByLabel('Ver').tap();
+  await arrived(page, 'app-opportunity-view');
+  while (!(await action(page, 'Nueva Cotización').count())) await nextRecord(page).tap();
+  const first = await title(page).innerText();
+  const values = await hold(page, '"sale.order"', 'default_get');
+  await action(page, 'Nueva Cotización').tap();
+  await agree(page);
+  await values.asked();
   await uncover(page);
   await nextRecord(page).tap();
-  await until(async () => (await title(page).innerText()) !== first);
   const second = await title(page).innerText();
-  await projects.release();
+  assert.notEqual(second, first);
+  await values.release();
   assert.equal(await title(page).innerText(), second);
 });
 

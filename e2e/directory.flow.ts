@@ -288,9 +288,9 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
   });
 
   await t.test('a restriction holds through a return, and ends with a tap on the tab', async () => {
-    await app.open('/app/professionals/professionals', { member_filter_ids: [] });
+    await app.open('/app/professionals/professionals;member_filter_ids=0');
     await page.locator('app-professional-list app-info-box').waitFor();
-    await app.open('/app/services/services', { filter_id: 2 });
+    await app.open('/app/services/services;filter_id=2');
     await page.locator('service-card').first().waitFor();
     await leadsTo(app, page.locator('service-card h2').first());
     const owners = async () => new Set(await cards(app).locator('.owner b').allTextContents());
