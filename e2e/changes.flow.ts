@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { openApp, until } from './support/app.ts';
+import { openApp } from './support/app.ts';
 import { action, offers, title } from './support/record-parts.ts';
 import { agree, arrived, hold, openAs } from './support/records.ts';
 import { back, uncover } from './support/walk.ts';
