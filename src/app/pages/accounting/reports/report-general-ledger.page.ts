@@ -35,7 +35,7 @@ export class ReportGeneralLedgerPage extends ReportFormPage {
       journal_ids: {
         kind: 'several',
         label: 'CRM_ACCOUNTING_RPT_JOURNALS',
-        choices: () => this.readJournals(),
+        choices: () => this.loading.during(this.readJournals()),
         preselect: (all) => all,
       },
     },
