@@ -55,7 +55,7 @@ test('what was asked for one opportunity opens over no other', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   await openAs(app, 'demo', '/app/sales/opportunities');
-  await page.locator('lead-card').first().getByLabel('Ver').tap();
+  await page.locator('lead-card .card-text').first().tap();
   await arrived(page, 'app-opportunity-view');
   while (!(await action(page, 'Nueva Cotización').count())) await nextRecord(page).tap();
   const first = await title(page).innerText();
