@@ -54,7 +54,7 @@ test('a step that ends after its view was left is seen in the list', async (t) =
 test('what was asked for one opportunity opens over no other', async (t) => {
   const app = await openApp(t);
   const { page } = app;
-  await openAs(app, 'demo', '/app/sales/opportunities');
+  await openAs(app, 'demo', '/app/sales/opportunitys');
   await page.locator('lead-card .card-text').first().tap();
   await arrived(page, 'app-opportunity-view');
   while (!(await action(page, 'Nueva Cotización').count())) await nextRecord(page).tap();
