@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { type DestroyRef, inject, Injectable } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { Conversation } from './conversation';
@@ -13,14 +13,17 @@ export class ConversationsService {
 
   private readonly ofSession = new WeakMap<AbortSignal, Map<number, Conversation>>();
 
-  open(channelId: number): Conversation {
+  /** For a screen, with which it ends unless it holds writing. */
+  open(channelId: number, screen: DestroyRef): Conversation {
     const { session } = this.odoo;
     const tell = (failure: unknown) => session.aborted || this.loading.showError(failure);
-    // Also those without writing stay: their screen may still live under this one, and get some later.
     const kept = this.ofSession.get(session) ?? new Map<number, Conversation>();
     const known = kept.get(channelId);
     const opened = known?.holdsWriting() ? known : new Conversation(channelId, this.data, tell, session);
     this.ofSession.set(session, kept.set(channelId, opened));
+    screen.onDestroy(() => {
+      if (kept.get(channelId) === opened && !opened.holdsWriting()) kept.delete(channelId);
+    });
     return opened;
   }
 }

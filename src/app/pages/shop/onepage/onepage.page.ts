@@ -1,6 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { isReturn } from '@core/navigation/directions';
 import { injectKeeping } from '@core/navigation/kept-forms';
@@ -18,11 +20,11 @@ import { OtherAmount, type PaymentChain } from '@data/shop/payment-chain';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { CartCount } from '@ui/basics/header/cart-count';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { type SumRow, SumsComponent } from '@ui/basics/sums/sums.component';
 import { injectHandedOver, injectStartAnew } from '../handed-over';
 import { ReservationDetailsComponent } from './reservation-details.component';
@@ -36,6 +38,7 @@ import { ReservationDetailsComponent } from './reservation-details.component';
     IconComponent,
     IonContent,
     PageHeaderComponent,
+    ReadFailureComponent,
     ReservationDetailsComponent,
     SumsComponent,
     TranslatePipe,
@@ -57,6 +60,7 @@ export class OnepagePage {
   private readonly changes = inject(Changes);
   private readonly count = inject(CartCount);
   private readonly confirm = inject(ConfirmService);
+  private readonly loading = inject(LoadingService);
   private readonly translate = injectTranslate();
   private readonly router = inject(Router);
   private readonly navigator = inject(NavigatorService);
@@ -67,6 +71,8 @@ export class OnepagePage {
   protected readonly data = signal<Partial<OnepagePaymentInfo> | undefined>(undefined);
   protected readonly paymentMethodValue = signal<PaymentAcquirer | undefined>(undefined);
   protected readonly note = signal('');
+  /** The cart couldn't be read anew, and why. */
+  protected readonly failed = signal<{ failure: unknown } | undefined>(undefined);
   private readonly chain = signal<PaymentChain | undefined>(undefined);
   private readonly takeKept = injectKeeping(() => ({ isChanged: () => !!this.note(), note: this.note }));
 
@@ -138,11 +144,16 @@ export class OnepagePage {
   }
 
   /** Built anew on the way back, it was handed the cart as it once was; the server would charge the present one. */
-  private async readAnew(): Promise<void> {
+  protected async readAnew(): Promise<void> {
     const isStillHere = this.navigator.here();
-    const kept = this.takeKept();
-    await this.runner.run({ run: async () => this.show(await this.onepage.getOnepagePayment()) });
-    if (kept) this.note.set(kept.note());
-    if (!this.lines().length && isStillHere()) this.startAnew({ replaceUrl: true });
+    const note = this.takeKept()?.note() ?? this.note();
+    this.failed.set(undefined);
+    try {
+      this.show(await this.loading.during(this.onepage.getOnepagePayment()));
+      if (!this.lines().length && isStillHere()) this.startAnew({ replaceUrl: true });
+    } catch (failure) {
+      this.failed.set({ failure });
+    }
+    this.note.set(note);
   }
 }
