@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { globSync, readFileSync } from 'node:fs';
 import { test } from 'node:test';
 import type { Page, Request } from 'playwright-core';
+import { areas } from '../server/areas/areas.ts';
 import { Client } from '../server/http/client.ts';
 import { openApp, until } from './support/app.ts';
 import { screenAddresses } from './support/route-tables.ts';
@@ -29,12 +30,38 @@ const isKey = (word: string) => KEYS.has(word) || /^[A-Z]{2,}(_[A-Z\d]+)+$/.test
 
 const addresses = await screenAddresses();
 
+/** Links to pages that only the server's website has: a tap on them does nothing. */
+const NO_SCREEN = ['quotes', 'orders', 'invoices'].map((pages) => `/app/my-account/my-${pages}-view/`);
+
 test('the tables of parameters and states name only what has a screen', () => {
   const known = new Set([...addresses, ...addresses.filter((address) => address.includes(':')).map(subjectOf)]);
   const named = [...Object.keys(PARAMETERS), ...Object.keys(STATES), ...HEADER_ONLY];
   assert.deepEqual(
     named.filter((name) => !known.has(name)),
     [],
+  );
+});
+
+test('every address in the code leads to a screen or to the server', () => {
+  const files = globSync('src/**/*.{ts,html}', { exclude: ['**/*.spec.ts'] });
+  const written = new Set(
+    files.flatMap((file) => readFileSync(file, 'utf8').match(/(?<=['"`])\/app\/\w[^'"`;?…]*/g) ?? []),
+  );
+  const endpoints = areas.flatMap(({ routes = [] }) =>
+    routes.map(({ pattern }) => pattern.pathname.replace('{/}?', '')),
+  );
+  const known = [...addresses, ...endpoints].map((address) => address.split('/'));
+  // A parameter stands for any word, and an area's own address for its first screen.
+  const leads = (address: string) => {
+    const words = address.replace(/\$\{[^}]*\}/g, ':').split('/');
+    return known.some((place) =>
+      words.every((word, at) => /^:|^$/.test(word) || /^:/.test(place[at] ?? '') || word === place[at]),
+    );
+  };
+  assert.ok(written.size > 100);
+  assert.deepEqual(
+    [...written].filter((address) => !leads(address)),
+    NO_SCREEN,
   );
 });
 
