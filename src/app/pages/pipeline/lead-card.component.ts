@@ -1,17 +1,16 @@
 import { Component, input, output } from '@angular/core';
 import type { LeadRow } from '@data/erp/pipeline.models';
-import { AmountPipe } from '@ui/basics/filters/amount.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
-import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
+import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 
 /** A lead or an opportunity in a list. */
 @Component({
   selector: 'lead-card',
-  imports: [AmountPipe, CardButtonComponent, CardFactComponent, DateMultiFormatPipe, IconComponent],
+  imports: [CardAmountComponent, CardButtonComponent, CardFactComponent, DateMultiFormatPipe, RecordCardComponent],
   templateUrl: './lead-card.component.html',
-  styleUrl: '../../../theme/erp/page-list.css',
 })
 export class LeadCardComponent {
   readonly lead = input.required<LeadRow>();

@@ -2,17 +2,16 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import type { ClientRow } from '@data/erp/clients.models';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { MailAddressComponent } from '@ui/basics/address-line/mail-address.component';
-import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
 import { CARD_COUNTERS, countersOf, GROUP_CARD_COUNTERS } from '../partner-counters';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** A customer or a vendor in a list, with the counters that aren't 0. */
 @Component({
   selector: 'client-card',
-  imports: [CardButtonComponent, CardFactComponent, InsteadDirective, MailAddressComponent],
+  imports: [CardButtonComponent, CardFactComponent, MailAddressComponent, RecordCardComponent],
   templateUrl: './client-card.component.html',
-  styleUrl: '../../../../theme/erp/page-list.css',
 })
 export class ClientCardComponent {
   private readonly crm = inject(CrmDataService);

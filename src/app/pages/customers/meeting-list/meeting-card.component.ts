@@ -4,13 +4,13 @@ import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { TrueFalsePipe } from '@ui/basics/filters/true-false.pipe';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** A meeting in a list; it leads nowhere. */
 @Component({
   selector: 'meeting-card',
-  imports: [CardFactComponent, DateMultiFormatPipe, NoFalsePipe, TrueFalsePipe],
+  imports: [CardFactComponent, DateMultiFormatPipe, NoFalsePipe, RecordCardComponent, TrueFalsePipe],
   templateUrl: './meeting-card.component.html',
-  styleUrl: '../../../../theme/erp/page-list.css',
 })
 export class MeetingCardComponent {
   readonly meeting = input.required<Meeting>();

@@ -3,31 +3,15 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { TONES } from '@data/code-tone';
 import type { EventRow } from '@data/events/events.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
-import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** An event in the list of its management. */
 @Component({
   selector: 'managed-event-card',
-  imports: [CardButtonComponent, CardFactComponent, DateMultiFormatPipe, IconComponent, TranslatePipe],
+  imports: [CardButtonComponent, CardFactComponent, DateMultiFormatPipe, RecordCardComponent, TranslatePipe],
   templateUrl: './managed-event-card.component.html',
-  styleUrl: '../../../../theme/erp/page-list.css',
-  styles: `
-    .itemButtons .published {
-      color: var(--ion-color-success-shade);
-    }
-    /* the buttons' room stands beside the line, or under it where the line would break */
-    .last-line {
-      display: flex;
-      flex-wrap: wrap;
-    }
-    .last-line::after {
-      content: '';
-      width: calc(3 * var(--vq-touch) - var(--vq-space-3));
-      height: var(--vq-space-6);
-    }
-  `,
 })
 export class ManagedEventCardComponent {
   readonly event = input.required<EventRow>();

@@ -1,16 +1,26 @@
 import { Component, computed, input, output } from '@angular/core';
 import { type TicketRow, ticketTitle } from '@data/helpdesk/helpdesk.models';
 import { ticketTone } from '@data/helpdesk/ticket-workflow';
-import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 
 /** A ticket in a list. */
 @Component({
   selector: 'ticket-card',
-  imports: [CardButtonComponent, IconComponent],
+  imports: [CardButtonComponent, CardFactComponent, RecordCardComponent],
   templateUrl: './ticket-card.component.html',
-  styleUrl: '../../../../theme/erp/page-list.css',
-  styles: 'img { flex: none; align-self: center; margin-inline: auto var(--vq-space-2); }',
+  styles: `
+    /* the priority stands at the end of the same line */
+    card-fact {
+      flex-basis: auto;
+    }
+    img {
+      flex: none;
+      align-self: center;
+      margin-inline-start: auto;
+    }
+  `,
 })
 export class TicketCardComponent {
   readonly ticket = input.required<TicketRow>();

@@ -3,17 +3,16 @@ import type { TextKey } from '@core/i18n/text-key';
 import type { InvoiceRow } from '@data/erp/invoices.models';
 import { salesInvoiceStatus, salesInvoiceTone } from '@data/erp/labels';
 import { LabelPipe } from '@ui/basics/filters/label.pipe';
-import { AmountPipe } from '@ui/basics/filters/amount.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
-import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
+import { CardAmountComponent } from '@ui/records/card/card-amount.component';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** An invoice or a bill in a list. */
 @Component({
   selector: 'invoice-card',
-  imports: [AmountPipe, CardFactComponent, DateMultiFormatPipe, IconComponent, LabelPipe],
+  imports: [CardAmountComponent, CardFactComponent, DateMultiFormatPipe, LabelPipe, RecordCardComponent],
   templateUrl: './invoice-card.component.html',
-  styleUrl: '../../../../theme/erp/page-list.css',
 })
 export class InvoiceCardComponent {
   protected readonly salesInvoiceStatus = salesInvoiceStatus;

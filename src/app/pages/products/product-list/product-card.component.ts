@@ -2,17 +2,16 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import type { ProductRow } from '@data/erp/products.models';
-import { AmountPipe } from '@ui/basics/filters/amount.pipe';
-import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
+import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 
 /** A product in a list, with its stock and its price. */
 @Component({
   selector: 'product-card',
-  imports: [AmountPipe, CardButtonComponent, CardFactComponent, InsteadDirective, TranslatePipe],
+  imports: [CardAmountComponent, CardButtonComponent, CardFactComponent, RecordCardComponent, TranslatePipe],
   templateUrl: './product-card.component.html',
-  styleUrl: '../../../../theme/erp/page-list.css',
 })
 export class ProductCardComponent {
   private readonly crm = inject(CrmDataService);

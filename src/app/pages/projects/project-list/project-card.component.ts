@@ -2,16 +2,15 @@ import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { ProjectRow } from '@data/projects/projects.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
-import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** A project in a list. */
 @Component({
   selector: 'project-card',
-  imports: [CardButtonComponent, CardFactComponent, DateMultiFormatPipe, IconComponent, TranslatePipe],
+  imports: [CardButtonComponent, CardFactComponent, DateMultiFormatPipe, RecordCardComponent, TranslatePipe],
   templateUrl: './project-card.component.html',
-  styleUrl: '../../../../theme/erp/page-list.css',
 })
 export class ProjectCardComponent {
   readonly project = input.required<ProjectRow>();

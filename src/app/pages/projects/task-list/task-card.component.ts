@@ -5,13 +5,14 @@ import { taskTone } from '@data/projects/task-workflow';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** A task in a list. */
 @Component({
   selector: 'task-card',
-  imports: [CardButtonComponent, CardFactComponent, DateMultiFormatPipe, TranslatePipe],
+  imports: [CardButtonComponent, CardFactComponent, DateMultiFormatPipe, RecordCardComponent, TranslatePipe],
   templateUrl: './task-card.component.html',
-  styleUrls: ['../../../../theme/erp/page-list.css', './task-card.component.css'],
+  styleUrl: './task-card.component.css',
 })
 export class TaskCardComponent {
   readonly task = input.required<TaskRow>();

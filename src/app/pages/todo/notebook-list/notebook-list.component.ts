@@ -7,7 +7,6 @@ import {
 } from '@core/settings/keys';
 import { TodoDataService } from '@data/todo/todo-data.service';
 import { notebookListModel, type NotebookRow } from '@data/todo/todo.models';
-import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
 import type { ListTable } from '@ui/records/record-list/list-table';
@@ -17,6 +16,7 @@ import { RecordListBodyComponent } from '@ui/records/record-list/record-list-bod
 import { RecordListTab } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
 import { deletion, FAVORITES_FIRST, heartFlip, MOST_RECENT, orders } from '../todo-list';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** The notebooks tab. */
 @Component({
@@ -24,14 +24,14 @@ import { deletion, FAVORITES_FIRST, heartFlip, MOST_RECENT, orders } from '../to
   imports: [
     CardButtonComponent,
     CardFactComponent,
-    IconComponent,
+    RecordCardComponent,
     RecordCardDirective,
     RecordListBarComponent,
     RecordListBodyComponent,
     TranslatePipe,
   ],
   templateUrl: './notebook-list.component.html',
-  styleUrls: ['../../../../theme/erp/page-list.css', '../todo-list.css'],
+  styleUrl: '../todo-list.css',
 })
 export class NotebookListComponent extends RecordListTab<NotebookRow> {
   private readonly todo = inject(TodoDataService);

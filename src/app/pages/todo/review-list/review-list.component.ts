@@ -17,6 +17,7 @@ import { RecordListBodyComponent } from '@ui/records/record-list/record-list-bod
 import { RecordListTab } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
 import { deletion, MOST_RECENT, myOrder, orders } from '../todo-list';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** The reviews tab: the minutes of meetings. */
 @Component({
@@ -25,13 +26,14 @@ import { deletion, MOST_RECENT, myOrder, orders } from '../todo-list';
     CardButtonComponent,
     CardFactComponent,
     DateMultiFormatPipe,
+    RecordCardComponent,
     RecordCardDirective,
     RecordListBarComponent,
     RecordListBodyComponent,
     TranslatePipe,
   ],
   templateUrl: './review-list.component.html',
-  styleUrls: ['../../../../theme/erp/page-list.css', '../todo-list.css'],
+  styleUrl: '../todo-list.css',
 })
 export class ReviewListComponent extends RecordListTab<ReviewRow> {
   private readonly todo = inject(TodoDataService);

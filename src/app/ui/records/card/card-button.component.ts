@@ -1,17 +1,27 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import type { IconName } from '@ui/basics/icon/icons';
+import { NearestCard } from './nearest-card';
+
+interface ButtonLook {
+  icon: IconName;
+  /** Its icon while what it switches is on. */
+  on?: IconName;
+  label: string;
+}
 
 /** How the buttons of a row or a card look, and what they are called. */
 export const CARD_BUTTONS = {
   view: { icon: 'eye-outline', label: 'COMUN_VIEW' },
-  favorite: { icon: 'heart-outline', label: 'COMUN_FAVORITES' },
+  favorite: { icon: 'heart-outline', on: 'heart', label: 'COMUN_FAVORITES' },
+  publish: { icon: 'cloud-offline-outline', on: 'cloud-done-outline', label: 'EVENT_LABEL_STATUS_PUBLIC_ON' },
   edit: { icon: 'create-outline', label: 'COMUN_EDIT' },
   download: { icon: 'download-outline', label: 'TASK_ATTACHMENT_DOWNLOAD' },
   remove: { icon: 'trash-outline', label: 'COMUN_BTN_REMOVE' },
-} as const;
+} satisfies Record<string, ButtonLook>;
 
-/** One of the buttons in the corner of a record's card. */
+/** One of the buttons in the corner of a record's card. Its name tells the record, too. */
 @Component({
   selector: 'card-button',
   imports: [IconComponent, TranslatePipe],
@@ -19,19 +29,35 @@ export const CARD_BUTTONS = {
     <button
       type="button"
       class="icon-button"
-      [attr.aria-label]="look().label | translate"
+      [class]="isOn() && kind()"
+      [attr.aria-label]="(look().label | translate) + ' ' + card.title()"
+      [attr.aria-pressed]="isOn()"
       [disabled]="disabled()"
-      (click)="pressed.emit()"
+      (click)="pressed.emit($event)"
     >
-      <app-icon [name]="look().icon" />
+      <app-icon [name]="(isOn() && look().on) || look().icon" />
     </button>
   `,
-  styles: ':host { display: contents; }',
+  styles: `
+    :host {
+      display: contents;
+    }
+    .favorite {
+      color: var(--ion-color-danger);
+    }
+    .publish {
+      color: var(--ion-color-success-shade);
+    }
+  `,
 })
 export class CardButtonComponent {
+  protected readonly card = inject(NearestCard);
+
   readonly kind = input.required<keyof typeof CARD_BUTTONS>();
   readonly disabled = input(false);
-  readonly pressed = output();
+  /** The state of a button that switches something on and off. */
+  readonly isOn = input<boolean>();
+  readonly pressed = output<MouseEvent>();
 
-  protected readonly look = computed(() => CARD_BUTTONS[this.kind()]);
+  protected readonly look = computed<ButtonLook>(() => CARD_BUTTONS[this.kind()]);
 }

@@ -16,10 +16,24 @@ import type { IconName } from '@ui/basics/icon/icons';
       }
       <ng-content />
     </span>
-    <ng-content select=".amount" />
+    <ng-content select="card-amount" />
   `,
   styleUrl: '../../../../theme/erp/card-line.css',
   styles: `
+    :host {
+      display: flex;
+      flex: 1 1 100%;
+      gap: var(--vq-space-2);
+      min-width: 0;
+      padding-top: var(--vq-space-1);
+      font: var(--vq-detail);
+      overflow-wrap: anywhere;
+    }
+    /* beside it stands the amount, or the room of the card's buttons */
+    :host(:last-child),
+    :host(:has(+ card-amount)) {
+      flex-basis: auto;
+    }
     app-icon {
       width: 20px;
       height: 20px;
@@ -28,7 +42,6 @@ import type { IconName } from '@ui/basics/icon/icons';
       font-weight: 600;
     }
   `,
-  host: { class: 'row-item-content-item' },
 })
 export class CardFactComponent {
   readonly icon = input.required<IconName>();

@@ -14,11 +14,11 @@ import type { LineCard } from './line-table';
       <h3 class="row-item-title">{{ title() }}</h3>
       <app-sums class="compact" [rows]="rows()" />
       @if (canEdit()) {
-        <div class="itemButtons">
+        <div class="buttons">
           <button
             type="button"
             class="icon-button edit"
-            [attr.aria-label]="'COMUN_EDIT' | translate"
+            [attr.aria-label]="('COMUN_EDIT' | translate) + ' ' + title()"
             (click)="edit.emit()"
           >
             <app-icon name="create-outline" />
@@ -26,7 +26,7 @@ import type { LineCard } from './line-table';
           <button
             type="button"
             class="icon-button"
-            [attr.aria-label]="'COMUN_BTN_REMOVE' | translate"
+            [attr.aria-label]="('COMUN_BTN_REMOVE' | translate) + ' ' + title()"
             (click)="remove.emit()"
           >
             <app-icon name="trash-outline" />
