@@ -150,7 +150,7 @@ test('a manager creates and publishes an event, which a member finds in her own 
   await until(async () => (await page.locator('managed-event-card').count()) === 1);
   assert.match(await card.innerText(), /8:00 PM/);
   await app.server('fail', { match: 'event.event.website_publish_button', how: 'false' });
-  await card.getByRole('button', { name: 'Publicado', exact: true }).tap();
+  await card.getByRole('button', { name: /^Publicado/ }).tap();
   await told(page, 'No tiene permisos');
   await overlayIsGone(page);
   await app.forgetRequests();
@@ -160,11 +160,11 @@ test('a manager creates and publishes an event, which a member finds in her own 
   const [{ id }] = await stored(app, 'event.event', [['name', '=', name]], ['id']);
   for (const website_published of [true, false]) {
     await demo.call('event.event', 'write', [[id], { website_published }]);
-    await card.getByRole('button', { name: 'Publicado', exact: true }).tap();
-    await card.locator('.published').waitFor({ state: website_published ? 'visible' : 'detached' });
+    await card.getByRole('button', { name: /^Publicado/ }).tap();
+    await card.getByRole('button', { name: /^Publicado/, pressed: website_published }).waitFor();
   }
-  await card.getByRole('button', { name: 'Publicado', exact: true }).dblclick();
-  await card.locator('.published').waitFor();
+  await card.getByRole('button', { name: /^Publicado/ }).dblclick();
+  await card.getByRole('button', { name: /^Publicado/, pressed: true }).waitFor();
   await card.locator('.card-text').tap();
   await button(page, 'Confirmar Evento').tap();
   await agree(page);

@@ -99,7 +99,7 @@ test("a new task goes round its stages and to a colleague; another one's file is
   await openTask(page, 'Enviar la invitación tres días antes');
   await tab(page, 'Adjuntos');
   const download = page.waitForEvent('download');
-  await button(page, 'Descargar').tap();
+  await page.getByRole('button', { name: /^Descargar/ }).tap();
   assert.equal((await download).suggestedFilename(), 'recibo #418 (copia).pdf');
   await view(page).locator('attachment-card button').last().tap();
   await agree(page);
@@ -126,7 +126,7 @@ test("late answers stay with their task, and a step that cannot be taken isn't",
   await row(page, 'Etiquetas').waitFor();
   assert.equal(await view(page).getByText('Fin de semana').count(), 0);
 
-  await page.getByLabel('Anterior').tap();
+  await page.getByLabel('Anterior', { exact: true }).tap();
   await row(page, 'Etiquetas').getByText('Fin de semana').waitFor();
   await (await Client.of(app.url, 'demo')).call('project.task', 'write', [[6], { stage_id: 4 }]);
   await button(page, 'En Revisión').tap();

@@ -22,11 +22,15 @@ async function openTodo(t: TestContext, address = '') {
   return { app, page: app.page, ...hands(app) };
 }
 
+const OF_A_RECORD: Record<string, RegExp> = { Ver: /^Ver /, Editar: /^Editar /, Eliminar: /^Eliminar / };
+
 function hands(app: App) {
   const { page } = app;
   const screen = page.locator('app-tabs ion-router-outlet > .ion-page:not(.ion-page-hidden)');
   const sheet = page.locator('ion-modal').last();
-  const button = (name: string | RegExp, within = screen) => within.getByRole('button', { name, exact: true });
+  /** On a row or a card the name goes on with the record's. */
+  const button = (name: string | RegExp, within = screen) =>
+    within.getByRole('button', { name: (within !== screen && OF_A_RECORD[String(name)]) || name, exact: true });
   const calls = (method: string, model = 'note.note') => callsOf(app, model, method);
   const gone = (tag: string) => page.locator(tag).first().waitFor({ state: 'detached' });
   const answer = async (name: string) => {
@@ -199,10 +203,19 @@ test('ticking under "Active" makes the next pages skip no task; rows are dragged
   const [first, second] = await rows.allInnerTexts();
   const handle = (await rows.locator('ion-reorder').first().boundingBox())!;
   await drag(app, [handle.x + 22, handle.y + 22], [0, 100]);
-  await until(async () => (await app.requests()).some(({ path }) => path.endsWith('resequence')));
+  const sequence = async () => (await app.requests()).filter(({ path }) => path.endsWith('resequence')).length;
+  const leads = (...names: unknown[]) =>
+    until(async () => (await rows.allInnerTexts()).slice(0, 2).join() === names.join());
+  await leads(second, first);
+  await until(async () => (await sequence()) === 1);
+  // The keyboard stays with the row that it moves.
+  await rows.first().getByLabel('Reordenar').press('ArrowDown');
+  await leads(first, second);
+  await page.keyboard.press('ArrowUp');
+  await until(async () => (await sequence()) === 3);
   await page.goto(`${app.url}/app/todo/task/tasks`);
   await choose(button(/Ordenar/), 'Mi orden');
-  await until(async () => (await rows.allInnerTexts()).slice(0, 2).join() === [second, first].join());
+  await leads(second, first);
 });
 
 test('minutes are drawn from a template, formatted, given tasks and duplicated', async (t) => {

@@ -47,8 +47,9 @@ describe('the place of the keyboard', () => {
     ['the next row', (row: Element) => row.remove(), 'C'],
     ['what replaces it', (row: Element) => row.replaceWith(pageOf('<h2>New line</h2>')), 'New line'],
     ['the row before the last', (row: Element) => (row.nextElementSibling!.remove(), row.remove()), 'A'],
+    ['the same control in a row that moves', (row: Element) => row.parentElement!.append(row), 'B'],
     ['the heading of an emptied list', (row: Element) => row.parentElement!.replaceChildren(), 'List'],
-  ])('goes to %s when its control goes away', async (_place, change, expected) => {
+  ])('goes to %s', async (_place, change, expected) => {
     const rows = ['A', 'B', 'C'].map((name) => `<li><button>${name}</button></li>`).join('');
     await enter(pageOf(`<h1>List</h1><ul>${rows}</ul>`));
     const button = document.querySelectorAll('button')[1]!;

@@ -60,15 +60,15 @@ export function keepPlace(): void {
   );
 }
 
-/** The focus is lost with a control that goes away, or that is disabled while the server works. */
+/** The focus is lost with a control that goes away, that moves, or that is disabled while the server works. */
 function restore(place: HTMLElement, screen: HTMLElement, changes: MutationRecord[]): void {
-  if (place.isConnected) {
-    if (changes.some(({ type, target }) => type === 'attributes' && target === place)) takesFocus(place);
-    return;
-  }
   const removal = changes.find(
     ({ target, removedNodes }) => target.isConnected && [...removedNodes].some((node) => node.contains(place)),
   );
+  if (place.isConnected) {
+    if (removal || changes.some(({ type, target }) => type === 'attributes' && target === place)) takesFocus(place);
+    return;
+  }
   if (!removal) return;
   const siblings = [...removal.target.childNodes];
   const index = siblings.indexOf(removal.previousSibling as ChildNode) + 1;

@@ -16,8 +16,12 @@ export const MOST_RECENT = 4;
 export const myOrder: OrderRow = [MY_ORDER, 'COMUN_ORDER_MY_ORDER', ''];
 
 /** Asks, deletes, and takes the row out. */
-export const deletion = <T extends RecordRow>(question: TextKey, run: (id: number) => Promise<unknown>): Action<T> => ({
+export const deletion = <T extends RecordRow & { name: string | false }>(
+  question: TextKey,
+  run: (id: number) => Promise<unknown>,
+): Action<T> => ({
   question,
+  subject: ({ name }) => name || '',
   agree: 'COMUN_BTN_REMOVE',
   run: ({ id }) => run(id),
   removes: true,

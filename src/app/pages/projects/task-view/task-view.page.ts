@@ -59,9 +59,9 @@ export class TaskViewPage extends RecordViewPage<Task> implements Scoped<'/app/p
     void this.view.act({ run, apart: `download ${id}`, changesNothing: true });
   }
 
-  protected onClickAttachDelete({ id }: Attachment): void {
+  protected onClickAttachDelete({ id, name }: Attachment): void {
     void this.view.act({
-      asks: () => `${this.translate('COMUN_BTN_REMOVE')}?`,
+      asks: () => `${this.translate('COMUN_BTN_REMOVE')} ${name}?`,
       quiet: true,
       run: () => this.odoo.call('ir.attachment', 'unlink', [[id]]),
     });

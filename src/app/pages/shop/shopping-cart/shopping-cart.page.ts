@@ -4,7 +4,7 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { onChange } from '@core/navigation/on-change';
 import { Loadable } from '@core/tools/loadable';
 import { CartDataService, type CartInfo, type CartLine, type CartOrder } from '@data/shop/cart-data.service';
-import { withQuantity } from '@data/shop/cart-lines';
+import { productName, withQuantity } from '@data/shop/cart-lines';
 import { CheckoutService } from '@data/shop/checkout.service';
 import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
 import { CartCount } from '@ui/basics/header/cart-count';
@@ -81,6 +81,7 @@ export class ShoppingCartPage {
     return this.change({
       heading: 'COMUN_ALERT',
       question: 'SHOPPINGCART_DIALOGTEXT',
+      subject: () => productName(line),
       agree: 'COMUN_BTN_REMOVE',
       run: () => this.cart.setCartUpdate(withQuantity(line, 0)),
     });

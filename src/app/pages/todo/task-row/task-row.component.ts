@@ -12,7 +12,11 @@ import { CARD_BUTTONS } from '@ui/records/card/card-button.component';
   template: `
     @let task = this.task();
     @if (draggable()) {
-      <ion-reorder><app-icon name="reorder-three-outline" /></ion-reorder>
+      <ion-reorder>
+        <button type="button" [attr.aria-label]="('COMUN_REORDER' | translate) + ' ' + task.name">
+          <app-icon name="reorder-three-outline" />
+        </button>
+      </ion-reorder>
     }
     <button type="button" class="tick" role="checkbox" [attr.aria-checked]="!task.open" (click)="tick.emit()">
       @if (!draggable()) {
@@ -26,7 +30,7 @@ import { CARD_BUTTONS } from '@ui/records/card/card-button.component';
         <button
           type="button"
           class="icon-button"
-          [attr.aria-label]="looks[name].label | translate"
+          [attr.aria-label]="(looks[name].label | translate) + ' ' + task.name"
           [attr.aria-pressed]="isLiked"
           (click)="this[name].emit()"
         >

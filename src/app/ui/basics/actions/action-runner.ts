@@ -13,6 +13,8 @@ export interface Action<T = void> {
   question?: TextKey;
   /** In its place, words that tell of the record. */
   asks?(record: T): string;
+  /** What the question is about, told under it: the name of what goes. */
+  subject?(record: T): string;
   /** The key of the button that agrees; "COMUN_BTN_OK" when missing. */
   agree?: TextKey;
   /** The key of the question's heading; "COMUN_BTN_CONFIRM" when missing. */
@@ -99,7 +101,8 @@ export class ActionRunner {
   private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean> {
     const isOnScreen = this.screen.here();
     const question = action.asks?.(record) ?? (action.question && this.screen.translate(action.question));
-    if (question && !(await this.screen.ask(question, action.agree, action.heading))) return false;
+    const asked = [question, action.subject?.(record)].filter(Boolean).join('\n');
+    if (question && !(await this.screen.ask(asked, action.agree, action.heading))) return false;
     const chosen = action.before ? await action.before(record) : true;
     if (chosen === false || chosen === undefined) return false;
     const done = await this.attempt(action, record, chosen);

@@ -13,6 +13,8 @@ const SECTION = 15;
 /** Cards that fill a screen. */
 const STEP = 5;
 
+const MOVES: Record<string, number | undefined> = { ArrowUp: -1, ArrowDown: 1 };
+
 /** The places between which a row was dragged. */
 interface Drop {
   from: number;
@@ -71,6 +73,7 @@ interface Drop {
       background: var(--content-bg);
     }
   `,
+  host: { '(keydown)': 'move($event)' },
 })
 export class RecordRowsComponent<T extends RecordRow> {
   readonly paged = input.required<PagedRows<T>>();
@@ -85,6 +88,17 @@ export class RecordRowsComponent<T extends RecordRow> {
     STEP,
   );
   protected readonly sections = computed(() => inSections(this.drawn.rows(), SECTION));
+
+  /** The arrow keys on a row's handle do the same. */
+  protected move(key: KeyboardEvent): void {
+    const row = (key.target as Element).closest('ion-reorder')?.closest('.dragged');
+    const step = MOVES[key.key];
+    if (!row || !step) return;
+    key.preventDefault();
+    const from = [...row.parentElement!.children].indexOf(row);
+    const to = from + step;
+    if (this.paged().rows()[to]) this.dropped.emit({ from, to });
+  }
 
   protected drop({ from, to, complete }: Drop & { complete: (moveElement: boolean) => unknown }): void {
     complete(false);
