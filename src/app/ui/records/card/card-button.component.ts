@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import type { IconName } from '@ui/basics/icon/icons';
@@ -8,7 +9,7 @@ interface ButtonLook {
   icon: IconName;
   /** Its icon while what it switches is on. */
   on?: IconName;
-  label: string;
+  label: TextKey;
 }
 
 /** How the buttons of a row or a card look, and what they are called. */
