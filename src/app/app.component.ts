@@ -1,6 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, effect, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { fetchDialogs } from '@core/dialogs/fetch-dialogs';
+import { LoadingService } from '@core/dialogs/loading.service';
 import { Spoken } from '@core/dialogs/spoken';
 import { uncoverPageAfterOverlays } from '@core/dialogs/uncover-page';
 import { UnreadCounts } from '@core/messages/unread-counts';
@@ -15,6 +16,7 @@ import { AppShell } from '@core/phone/app-shell';
 import { Phone } from '@core/phone/phone';
 import { NotificationpushService } from '@core/push/notificationpush.service';
 import { GroupsService } from '@core/session/groups.service';
+import { followOtherTabs } from '@core/session/other-tabs';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ThemeService } from '@core/settings/theme.service';
@@ -23,7 +25,6 @@ import { turnTabsByArrows } from '@core/tools/tab-keys';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
-import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
 import { CONFIG_PAGE_LOGIN } from '../config';
 import { SideMenuComponent } from './side-menu/side-menu.component';
@@ -40,7 +41,7 @@ const RESET_LINK = '/web/reset_password';
   imports: [IonApp, IonRouterOutlet, SideMenuComponent],
   template: `
     <ion-app [class.in-browser]="!phone.isPhone">
-      @defer (when menu.enabled()) {
+      @defer (when hasMenuCode()) {
         <app-side-menu />
       }
       <ion-router-outlet id="main-content" />
@@ -66,14 +67,19 @@ export class AppComponent {
   protected readonly menu = inject(SideMenuControl);
   protected readonly spoken = inject(Spoken);
 
+  protected readonly hasMenuCode = signal(false);
   /** Presses of the back key on the start page while the exit hint is up. */
   private backCount = 0;
 
   constructor() {
     // Created before the first sign-in, it shares the refresh of the user record with whoever signs in.
     inject(UnreadCounts);
+    followOtherTabs();
     void this.initializeApp();
     this.backButtonEvent();
+    effect(() => {
+      if (this.menu.enabled() && !this.hasMenuCode()) void this.fetchMenu(this.menu.isOpen());
+    });
   }
 
   private async initializeApp(): Promise<void> {
@@ -107,6 +113,19 @@ export class AppComponent {
     // The menu's code waits for the first screen's. A refused sign-in may have ended the stay meanwhile.
     this.menu.enabled.set(this.users.isLogin());
     void fetchDialogs();
+  }
+
+  /** `@defer` would not ask again for code that the line has lost: a tap on the menu's button does. */
+  private async fetchMenu(isTapped: boolean): Promise<void> {
+    try {
+      await import('./side-menu/side-menu.component');
+      this.hasMenuCode.set(true);
+    } catch (failure) {
+      console.error(failure);
+      if (!isTapped) return;
+      this.menu.close();
+      this.loading.showError(failure);
+    }
   }
 
   private openAppLink(address: string): void {

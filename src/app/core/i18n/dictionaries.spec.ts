@@ -1,8 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { readDictionary, readFirstTexts } from './dictionaries';
+import { readTexts, textFiles } from './dictionaries';
 
-const read = async (language: string) => readDictionary(language, await readFirstTexts(language));
+const read = async (language: string) =>
+  Object.assign({}, ...(await Promise.all(textFiles(language).map(readTexts)))) as Record<string, string>;
 
 beforeEach(() => void vi.stubGlobal('fetch', async (address: string) => new Response(readFileSync(`src/${address}`))));
 afterEach(() => void vi.unstubAllGlobals());

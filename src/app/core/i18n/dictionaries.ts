@@ -1,4 +1,4 @@
-type Dictionary = Record<string, string>;
+export type Dictionary = Readonly<Record<string, string>>;
 
 /** Folders of a language's further files, in the order in which a later text replaces an earlier one. */
 const FOLDERS = [
@@ -11,21 +11,18 @@ const FOLDERS = [
   'quor_mobile_app_helpdesk_lang',
 ];
 
-/** The texts of the shell and the sign-in screen. */
-export const readFirstTexts = (language: string) => read(`./assets/i18n/${language}.json`);
+/** A language's files: the texts of the shell and the sign-in screen, then the areas', which replace them. */
+export const textFiles = (language: string): [first: string, ...areas: string[]] => [
+  `./assets/i18n/${language}.json`,
+  ...FOLDERS.map((folder) => `./assets/i18n/${folder}/${language}.json`),
+];
 
-/** All texts of a language, the areas' on top of the first ones. */
-export async function readDictionary(language: string, first: Dictionary): Promise<Dictionary> {
-  const areas = await Promise.all(FOLDERS.map((folder) => read(`./assets/i18n/${folder}/${language}.json`)));
-  return Object.assign({}, first, ...areas) as Dictionary;
-}
-
-/** A file that can't be read leaves its own texts out, not the others'. */
-async function read(address: string): Promise<Dictionary> {
+/** Undefined where the file doesn't come. */
+export async function readTexts(file: string): Promise<Dictionary | undefined> {
   try {
-    return (await (await fetch(address)).json()) as Dictionary;
+    return (await (await fetch(file)).json()) as Dictionary;
   } catch (error) {
-    console.error(`No texts from ${address}`, error);
-    return {};
+    console.error(`No texts from ${file}`, error);
+    return undefined;
   }
 }

@@ -22,3 +22,21 @@ it.each([
   const shown = () => ['EXIT', 'MORE', 'INFO', 'NOWHERE'].map((key) => translate.nameOf(key));
   await eventually(() => expect(shown()).toEqual(texts));
 });
+
+it('asks again for a file that the line has lost, and shows no key meanwhile', async () => {
+  let isLost = true;
+  fakeServer(({ url }) => {
+    if (isLost && url.endsWith('/en.json')) throw new TypeError('Failed to fetch');
+    return FILES[url] ?? {};
+  });
+  const translate = TestBed.inject(TranslateService);
+  translate.setFallbackLang('es');
+  translate.use('en');
+  await eventually(() => expect(translate.nameOf('EXIT')).toBe('Salir'));
+  expect(translate.nameOf('NOWHERE')).toBe('');
+  isLost = false;
+  await eventually(() => {
+    window.dispatchEvent(new Event('online'));
+    expect(translate.nameOf('EXIT')).toBe('Exit');
+  });
+});

@@ -1,17 +1,26 @@
 import { computed, inject, Injectable, Pipe, type PipeTransform, signal } from '@angular/core';
 import { idle } from '../tools/idle';
-import { readDictionary, readFirstTexts } from './dictionaries';
+import { Retries } from '../tools/retries';
+import { type Dictionary, readTexts, textFiles } from './dictionaries';
 import type { TextKey } from './text-key';
-
-type Dictionary = Readonly<Record<string, string>>;
 
 const LANGUAGES = ['es', 'en', 'zh'];
 
 /** Looks up the app's texts: in the current language, then in the fallback one; else the key shows itself. */
 @Injectable({ providedIn: 'root' })
 export class TranslateService {
-  private readonly dictionaries = signal<Readonly<Record<string, Dictionary>>>({});
-  private readonly loading = signal(0);
+  /** The texts of each file that has come. */
+  private readonly files = signal<Readonly<Record<string, Dictionary>>>({});
+  private readonly dictionaries = computed(() => {
+    const files = this.files();
+    const texts = (language: string) =>
+      Object.assign({}, ...textFiles(language).map((file) => files[file])) as Dictionary;
+    return Object.fromEntries(LANGUAGES.map((language) => [language, texts(language)]));
+  });
+  /** Languages of which a file hasn't come yet. */
+  private readonly awaited = signal<readonly string[]>([]);
+  private readonly loading = new Set<string>();
+  private readonly retries = new Retries(() => this.awaited().forEach((language) => void this.load(language)));
   private readonly fallbackLang = signal(LANGUAGES[0]!);
   private readonly chosenLang = signal('');
   readonly currentLang = computed(() => this.chosenLang() || this.fallbackLang());
@@ -29,7 +38,7 @@ export class TranslateService {
     const dictionaries = this.dictionaries();
     const text = dictionaries[this.currentLang()]?.[key] ?? dictionaries[this.fallbackLang()]?.[key];
     // While texts are on their way, nothing looks better than a key.
-    if (text === undefined) return this.loading() ? '' : key;
+    if (text === undefined) return this.awaited().length ? '' : key;
     return values ? text.replace(/{{\s*(\w+)\s*}}/g, (_, name: string) => String(values[name] ?? '')) : text;
   }
 
@@ -43,20 +52,38 @@ export class TranslateService {
     const language = LANGUAGES.includes(code) ? code : LANGUAGES[0]!;
     // Screen readers go by it.
     document.documentElement.lang = language;
-    if (!(language in this.dictionaries())) void this.load(language);
+    void this.load(language);
     return language;
   }
 
-  /** The first screen's texts come first, the others once it is shown. */
-  private async load(code: string): Promise<void> {
-    this.loading.update((count) => count + 1);
-    const keep = (texts: Dictionary) => this.dictionaries.update((others) => ({ ...others, [code]: texts }));
-    keep({});
-    const first = await readFirstTexts(code);
-    keep(first);
+  /** The first screen's texts come first, the others once it is shown. What the line has lost is asked for again. */
+  private async load(language: string): Promise<void> {
+    if (this.loading.has(language) || !this.missing(language).length) return;
+    this.loading.add(language);
+    const others = this.awaited().filter((other) => other !== language);
+    this.awaited.set([...others, language]);
+    const [first, ...areas] = textFiles(language);
+    await this.read([first]);
     await idle(300);
-    keep(await readDictionary(code, first));
-    this.loading.update((count) => count - 1);
+    await this.read(areas);
+    this.loading.delete(language);
+    if (this.missing(language).length) this.retries.plan();
+    else this.awaited.update((languages) => languages.filter((other) => other !== language));
+  }
+
+  private missing(language: string): string[] {
+    return textFiles(language).filter((file) => !(file in this.files()));
+  }
+
+  private async read(files: string[]): Promise<void> {
+    const asked = files.filter((file) => !(file in this.files()));
+    const found: Record<string, Dictionary> = {};
+    const keep = async (file: string) => {
+      const texts = await readTexts(file);
+      if (texts) found[file] = texts;
+    };
+    await Promise.all(asked.map(keep));
+    this.files.update((known) => ({ ...known, ...found }));
   }
 }
 

@@ -15,11 +15,16 @@ export interface PushListener {
 export class PushFacility {
   private readonly phone = inject(Phone);
 
-  /** True when the user lets the app show notices. */
+  /**
+   * True when the user lets the app show notices. Without the push service's file, an Android app would end when it asked
+   * for a token, so there they count as refused.
+   */
   requestPermission(): Promise<boolean> {
     return this.phone.ask(
       { kind: 'push-permission' },
-      async () => (await (await plugin()).PushNotifications.requestPermissions()).receive === 'granted',
+      async () =>
+        (this.phone.platform !== 'android' || !!VELQUIN_ANDROID_PUSH) &&
+        (await (await plugin()).PushNotifications.requestPermissions()).receive === 'granted',
       () => this.phone.isPhone,
     );
   }

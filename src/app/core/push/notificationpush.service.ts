@@ -45,9 +45,10 @@ export class NotificationpushService {
     return this.removeUserToken();
   }
 
-  registerUserToken(token: string): Promise<void> {
+  /** A token may come, or be renewed, after the notices were switched off. */
+  async registerUserToken(token: string): Promise<void> {
     this.settings.setObject(STORAGE_KEY_OBJECT_NOTIFICATIONTOKEN, token);
-    return this.sendToken(token, true);
+    if (this.settings.getNotifications()) await this.sendToken(token, true);
   }
 
   removeUserToken(): Promise<void> {

@@ -4,7 +4,6 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { injectOpeningState } from '@core/navigation/showing';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { Newest } from '@core/tools/newest';
 import { ClickToolService } from '@data/links/click-tool.service';
@@ -15,7 +14,6 @@ import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
-import { filter, firstValueFrom } from 'rxjs';
 
 interface SearchResult {
   id: number | false;
@@ -51,7 +49,6 @@ const WEBSITE_ONLY = '/experiences';
 })
 export class SearchPage {
   private readonly odoo = inject(OdooProvider);
-  private readonly users = inject(UsersService);
   private readonly settings = inject(LocalConfigProvider);
   private readonly loading = inject(LoadingService);
   private readonly links = inject(ClickToolService);
@@ -134,8 +131,6 @@ export class SearchPage {
   }
 
   private async find(search: string): Promise<SearchCategory[]> {
-    // Right after the app's start the sign-in may still be on its way.
-    await firstValueFrom(this.users.getUserState().pipe(filter(Boolean)));
     const path = '/website_search/search_box';
     return (await this.odoo.sendRequest<SearchCategory[] | false>(path, { app: true, search })) || [];
   }

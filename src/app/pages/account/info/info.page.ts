@@ -1,5 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
@@ -7,7 +6,7 @@ import { UtilsService } from '@core/links/utils.service';
 import { Sharing } from '@core/phone/sharing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
-import { UsersService } from '@core/session/users.service';
+import { onSignIn } from '@core/session/on-sign-in';
 import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -17,11 +16,12 @@ import { IonFabList } from '@ionic/angular/ion-fab-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
+import { Loadable } from '@core/tools/loadable';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
-import { filter, take } from 'rxjs';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { ANDROID_URL, CONFIG_APPNAME, CONFIG_INICIAL_SERVER_URL, IOS_URL } from '../../../../config';
 
 interface Company {
@@ -70,6 +70,7 @@ const networks = [
     NoFalsePipe,
     PageHeaderComponent,
     ReactiveFormsModule,
+    ReadFailureComponent,
     TranslatePipe,
   ],
   templateUrl: './info.page.html',
@@ -77,7 +78,6 @@ const networks = [
 })
 export class InfoPage {
   private readonly odoo = inject(OdooProvider);
-  private readonly users = inject(UsersService);
   private readonly links = inject(UtilsService);
   private readonly sharing = inject(Sharing);
   private readonly loading = inject(LoadingService);
@@ -87,8 +87,7 @@ export class InfoPage {
   private readonly navigation = inject(NavController);
 
   protected readonly networks = networks;
-  protected readonly data = signal<Company | undefined>(undefined);
-  protected readonly isLoading = signal(this.users.isLogin());
+  protected readonly company = new Loadable<Company>();
   protected readonly sending = new OneAtATime();
   protected readonly contactUsForm = inject(NonNullableFormBuilder).group({
     name: ['', Validators.required],
@@ -97,10 +96,17 @@ export class InfoPage {
   });
 
   constructor() {
-    if (!this.users.isLogin()) return;
-    // The screen may be open before the sign-in at start has ended.
-    const signedIn = this.users.getUserState().pipe(filter(Boolean), take(1), takeUntilDestroyed());
-    signedIn.subscribe(() => void this.loadCompany());
+    this.loadCompany();
+    onSignIn(() => {
+      if (this.company.state() === 'failed') this.loadCompany();
+    });
+  }
+
+  protected loadCompany(): void {
+    void this.company.load(async () => {
+      const reading = this.odoo.call<Company[]>('res.company', 'search_read', [[], companyModel]);
+      return (await this.loading.during(reading))[0] ?? null;
+    });
   }
 
   protected onClick_Tel1(number: string | false): void {
@@ -141,16 +147,6 @@ export class InfoPage {
 
   protected onClick_ShareMail(): Promise<void> {
     return this.share(() => this.sharing.mail(CONFIG_APPNAME, this.invitation()));
-  }
-
-  private async loadCompany(): Promise<void> {
-    const reading = this.odoo.call<Company[]>('res.company', 'search_read', [[], companyModel]);
-    try {
-      this.data.set((await this.loading.during(reading))[0]);
-    } catch (error) {
-      this.loading.showError(error);
-    }
-    this.isLoading.set(false);
   }
 
   private async send(): Promise<void> {

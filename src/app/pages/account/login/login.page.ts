@@ -5,11 +5,14 @@ import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { SignOutService } from '@core/session/sign-out.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { TranslatePipe } from '@core/i18n/translate';
+import { idle } from '@core/tools/idle';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SignInService } from '../sign-in.service';
 import { LoginNetworksComponent, type NetworkAccount } from './login-networks.component';
 import { type LoginView, LoginRequestsComponent } from './login-requests.component';
+
+const fetchRequests = () => import('./login-requests.component');
 
 /**
  * The sign-in screen. It is the first thing that most people wait for, so its own panel does without the forms
@@ -37,6 +40,7 @@ export class LoginPage {
   );
   /** Rises each time the screen is shown. */
   protected readonly showing = signal(0);
+  protected readonly hasNetworksCode = signal(false);
   private readonly signingIn = new OneAtATime();
   /** One sign-in at a time, and none before an earlier session has ended. */
   protected readonly busy = computed(() => this.signingIn.busy() || this.signOut.running());
@@ -47,10 +51,16 @@ export class LoginPage {
     this.data.user.update((typed) => typed || this.settings.getUser());
     this.menu.enabled.set(false);
     this.showing.update((times) => times + 1);
+    void this.fetchRest();
   }
 
-  protected onClick_viewForm(view: LoginView): void {
-    this.viewForm.set(view);
+  protected async onClick_viewForm(view: LoginView): Promise<void> {
+    try {
+      if (view !== 'login') await fetchRequests();
+      this.viewForm.set(view);
+    } catch (failure) {
+      this.loading.showError(failure);
+    }
   }
 
   protected hideShowPassword(): void {
@@ -73,5 +83,14 @@ export class LoginPage {
 
   protected onClick_Config(): void {
     void this.router.navigateByUrl('/config');
+  }
+
+  /** `@defer` would not ask again for code that the line has lost: the next showing or tap does. */
+  private async fetchRest(): Promise<void> {
+    await idle();
+    await Promise.allSettled([
+      import('./login-networks.component').then(() => this.hasNetworksCode.set(true)),
+      fetchRequests(),
+    ]);
   }
 }

@@ -1,12 +1,11 @@
 import { Directive, inject, type OnInit, type Type } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { isShowing, ownPath } from '@core/navigation/directions';
 import { onChange } from '@core/navigation/on-change';
 import { onReturn } from '@core/navigation/on-return';
 import { injectOpeningState } from '@core/navigation/showing';
-import { UsersService } from '@core/session/users.service';
+import { onSignIn } from '@core/session/on-sign-in';
 import type { DirectoryChoices, DirectoryList } from '@data/directory/directory-list';
 import type { CardList } from '@ui/social/cards/frame/card-list';
 import type { DirectoryScreen } from './directory-screen';
@@ -20,7 +19,6 @@ import { KeptChoices } from './kept-choices';
 export abstract class DirectoryListPage<T extends { id: number }> implements OnInit {
   private readonly loading = inject(LoadingService);
   private readonly router = inject(Router);
-  private readonly userState = inject(UsersService).getUserState().pipe(takeUntilDestroyed());
   private readonly openingState = injectOpeningState();
   private readonly kept = inject(KeptChoices);
 
@@ -31,7 +29,6 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
   /** The record whose profile was opened last, or that has changed since. */
   opened?: T;
   private readonly path = ownPath(this.router);
-  private isReady = false;
 
   constructor() {
     // Also while the list is shown: its tab was tapped.
@@ -40,23 +37,21 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
       ({ model, ids }) => {
         const isMine = model === this.screen.model;
         if (isMine) this.opened = this.list.records().find(({ id }) => ids.includes(id)) ?? this.opened;
-        return isMine && this.isReady;
+        return isMine;
       },
       () => this.renew(),
     );
+    onSignIn(() => {
+      if (this.list.state() === 'failed') void this.tell(this.list.reload());
+    });
   }
 
   ngOnInit(): void {
     this.enter();
-    this.userState.subscribe((isReady) => {
-      this.isReady = isReady;
-      if (isReady) void this.tell(this.list.reload());
-    });
   }
 
   choose(change: Partial<DirectoryChoices>): void {
-    if (this.isReady) void this.tell(this.list.choose(change));
-    else this.list.preset(change);
+    void this.tell(this.list.choose(change));
     const choices = this.list.choices();
     if (!choices.fixed) this.kept.keep(this.path, choices);
   }
@@ -65,15 +60,15 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
     void this.tell(this.list.next());
   }
 
-  async doRefresh(): Promise<void> {
-    if (this.isReady) await this.tell(this.list.restart());
+  doRefresh(): Promise<void> {
+    return this.tell(this.list.restart());
   }
 
   private enter(): void {
     if (this.openingState()) {
       const fixed = this.screen.fixed?.();
       this.choose({ ...(!fixed && this.kept.of(this.path)), fixed });
-    } else if (this.isReady) void this.renew();
+    } else void this.renew();
     this.opened = undefined;
   }
 

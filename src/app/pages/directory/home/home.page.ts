@@ -1,8 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
-import { UsersService } from '@core/session/users.service';
+import { onSignIn } from '@core/session/on-sign-in';
 import { DateTool } from '@core/tools/date-tool';
 import { Newest } from '@core/tools/newest';
 import { BusinessDataService } from '@data/directory/business-data.service';
@@ -76,7 +75,6 @@ const nextEvents = (): SocialListParams => ({
   styleUrl: './home.page.css',
 })
 export class HomePage {
-  private readonly users = inject(UsersService);
   private readonly organizationsData = inject(OrganizationsDataService);
   private readonly groupsData = inject(GroupsDataService);
   private readonly membersData = inject(MembersDataService);
@@ -100,9 +98,9 @@ export class HomePage {
   private readonly loads = new Newest();
 
   constructor() {
-    const userState = this.users.getUserState().pipe(takeUntilDestroyed());
-    userState.subscribe((isReady) => {
-      if (isReady) this.init();
+    void this.loadData();
+    onSignIn(() => {
+      if (!this.showSpinnerLoading() && this.rows.business.total() === undefined) void this.loadData();
     });
   }
 
@@ -110,12 +108,6 @@ export class HomePage {
   protected doRefresh(pull: { target: EventTarget | null }): Promise<void> {
     for (const row of Object.values(this.rows)) if (row !== this.rows.business) row.clear();
     return finishPull(pull, this.loadData(true));
-  }
-
-  /** The rows need nothing of the user's record, and don't wait for it. */
-  private init(): void {
-    this.users.getUser(true).catch((error) => console.error(error));
-    void this.loadData();
   }
 
   private async loadData(hideSpinner = false): Promise<void> {

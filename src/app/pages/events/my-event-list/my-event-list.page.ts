@@ -1,11 +1,10 @@
 import { Component, computed, inject, signal, viewChild, viewChildren } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { onChange } from '@core/navigation/on-change';
 import { onReturn } from '@core/navigation/on-return';
-import { UsersService } from '@core/session/users.service';
+import { onSignIn } from '@core/session/on-sign-in';
 import { PROFILES } from '@data/directory/profile-addresses';
 import { EventsDataService } from '@data/events/events-data.service';
 import type { SocialEvent } from '@data/events/events.models';
@@ -75,7 +74,6 @@ export class MyEventListPage {
   protected readonly segment = signal<Segment>('calendar');
   protected readonly mode = signal<CalendarMode>('month');
   protected readonly day = signal(today());
-  protected readonly isReady = signal(false);
 
   protected readonly showList = computed(() => this.segment() === 'list');
   protected readonly viewTitle = computed(() => periodTitle(this.day(), this.mode(), this.language()));
@@ -93,10 +91,9 @@ export class MyEventListPage {
       },
       async () => this.comeBack(),
     );
-    const userState = inject(UsersService).getUserState().pipe(takeUntilDestroyed());
-    userState.subscribe((isReady) => {
-      this.isReady.set(isReady);
-      void this.load();
+    void this.load();
+    onSignIn(() => {
+      if ([this.finder.state(), this.finder.calendar.state()].includes('failed')) void this.load();
     });
   }
 
@@ -133,7 +130,6 @@ export class MyEventListPage {
 
   /** Begins anew: what was shown belongs to another choice. */
   protected async load(): Promise<void> {
-    if (!this.isReady()) return;
     this.prepare();
     void this.content()?.scrollToTop();
     if (this.showList()) return this.finder.reload().catch(told);
@@ -142,7 +138,6 @@ export class MyEventListPage {
   }
 
   private comeBack(): void {
-    if (!this.isReady()) return;
     this.prepare();
     if (this.showList()) this.finder.refresh(this.opened).catch((error) => console.error(error));
     else void this.finder.renewCalendar();

@@ -15,7 +15,6 @@ import { ProfileFrameComponent } from '@ui/social/profile/profile-frame.componen
 import type { ProfileHead } from '@ui/social/profile/profile-head';
 import type { ProfileTable } from '@ui/social/profile/profile-table';
 import { ProfilePage } from '@ui/social/profile/profile.page';
-import { filter, firstValueFrom } from 'rxjs';
 import { MemberDetailsComponent } from '../member-details.component';
 
 /** Its id is the partner's. */
@@ -48,7 +47,6 @@ export class ProfileViewPage extends ProfilePage<OwnPartner> {
   private readonly pictures = inject(SocialPictures);
 
   protected override readonly table: ProfileTable<OwnPartner> = {
-    waitsFor: () => firstValueFrom(this.users.getUserState().pipe(filter(Boolean))),
     read: () => this.loadData(),
     readsAgain: true,
   };

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, type OnInit, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
@@ -9,6 +8,7 @@ import { onChange } from '@core/navigation/on-change';
 import { onReturn } from '@core/navigation/on-return';
 import { idOf, type Scoped } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
+import { onSignIn } from '@core/session/on-sign-in';
 import { UsersService } from '@core/session/users.service';
 import type { WallPost } from '@data/wall/wall.models';
 import { WallFeed } from '@data/wall/wall-feed';
@@ -59,7 +59,6 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
   private readonly navigator = inject(NavigatorService);
   private readonly loading = inject(LoadingService);
   private readonly menu = inject(PostMenuService);
-  private readonly userState = this.users.getUserState().pipe(takeUntilDestroyed());
 
   /** A post that a link names. */
   readonly specific = input(undefined, { transform: idOf });
@@ -72,7 +71,6 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
   protected readonly isEmpty = computed(() => this.feed.state() === 'loaded' && !this.feed.records().length);
   protected readonly show404 = computed(() => this.isEmpty() && this.isAlone());
   private readonly content = viewChild.required(IonContent);
-  private isReady = false;
   private isShown = false;
 
   constructor() {
@@ -81,18 +79,18 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
     void this.showKnownUser();
     onReturn(() => this.comeBack());
     onChange(
-      ({ model }) => model === 'wall.news' && this.isReady,
+      ({ model }) => model === 'wall.news',
       () => this.feed.refresh().catch((error) => console.error(error)),
     );
+    onSignIn(() => {
+      if (this.feed.state() === 'failed') void this.init();
+    });
   }
 
   ngOnInit(): void {
     this.isAlone.set(!!this.specific());
     if (this.specific()) this.feed.domain = [['id', '=', this.specific()]];
-    this.userState.subscribe((isReady) => {
-      this.isReady = isReady;
-      if (isReady) void this.init();
-    });
+    void this.init();
   }
 
   ionViewDidEnter(): void {
@@ -112,7 +110,7 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
     // The posts follow a sign-in by themselves.
     const reading = this.signInFailure()
       ? [this.users.retrySignIn()]
-      : [this.tell(this.feed.restart()), this.readUser()];
+      : [this.tell(this.feed.restart()), this.readUser(true)];
     void finishPull(pull, Promise.all(reading));
   }
 
@@ -133,7 +131,7 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
   /** The address may have been asked for again while it is shown, by the tab. */
   private comeBack(): void {
     if (this.isShown) void this.content().scrollToTop(SCROLL_MS);
-    if (this.isReady) void this.init();
+    void this.init();
   }
 
   private showAll(): void {
@@ -170,8 +168,8 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
     if (known && !this.user().uid) this.user.set(known);
   }
 
-  private async readUser(): Promise<void> {
-    const user = await this.users.getUser(true).catch(() => undefined);
+  private async readUser(isAnew = false): Promise<void> {
+    const user = await this.users.getUser(isAnew).catch(() => undefined);
     if (user) this.user.set(user);
   }
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { SharedRun } from '@core/server/shared-run';
+import { onSignIn } from '@core/session/on-sign-in';
 import { Newest } from '@core/tools/newest';
 import { CartDataService, type CartInfo } from '@data/shop/cart-data.service';
 
@@ -15,13 +16,28 @@ export class CartCount {
   private readonly reading = new SharedRun<void>();
   private readonly reads = new Newest();
   private session?: AbortSignal;
+  private hasFailed = false;
+
+  constructor() {
+    onSignIn(() => {
+      if (this.hasFailed) void this.refresh();
+    });
+  }
 
   /** Keeps the number when the cart can't be read, but never another user's. */
   refresh(): Promise<void> {
     const { session } = this.odoo;
     if (session !== this.session) this.items.set(-1);
     this.session = session;
-    return this.reading.join(session, () => this.read().then(() => undefined, console.error));
+    this.hasFailed = false;
+    return this.reading.join(session, async () => {
+      try {
+        await this.read();
+      } catch (error) {
+        console.error(error);
+        this.hasFailed = true;
+      }
+    });
   }
 
   /** Reads the cart for a screen that shows it; the number follows. */

@@ -1,8 +1,6 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { Scanner } from '@core/phone/scanner';
-import { UsersService } from '@core/session/users.service';
 import { ClickToolService } from '@data/links/click-tool.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { WithCountPipe } from '../filters/with-count.pipe';
@@ -18,7 +16,6 @@ import { CartCount } from './cart-count';
 })
 export class HeaderButtonsComponent {
   private readonly router = inject(Router);
-  private readonly users = inject(UsersService);
   private readonly scanner = inject(Scanner);
   private readonly links = inject(ClickToolService);
   private readonly cart = inject(CartCount);
@@ -32,14 +29,7 @@ export class HeaderButtonsComponent {
   protected readonly cartMenuBadge = this.cart.value;
 
   constructor() {
-    if (!this.users.isLogin()) void this.cart.refresh();
-    else
-      this.users
-        .getUserState()
-        .pipe(takeUntilDestroyed())
-        .subscribe((ready) => {
-          if (ready) void this.loadCartInfo();
-        });
+    void this.cart.refresh();
   }
 
   protected onClick_Wall(): void {
@@ -64,15 +54,6 @@ export class HeaderButtonsComponent {
 
   protected onClick_search(): void {
     this.open('/app/search');
-  }
-
-  private async loadCartInfo(): Promise<void> {
-    try {
-      await this.users.getUser(true);
-    } catch {
-      return;
-    }
-    await this.cart.refresh();
   }
 
   private open(address: string): void {

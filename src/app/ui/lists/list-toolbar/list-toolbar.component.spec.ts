@@ -76,20 +76,14 @@ describe('ListToolbarComponent', () => {
     expect(heart.getAttribute('aria-pressed')).toBe('true');
   });
 
-  it('offers specializations once they are read, which waits for the sign-in', async () => {
-    signedIn.next(false);
-    searchRead.mockResolvedValue({ records: [{ id: 1, name: 'Catering' }] });
-    const { texts } = await show({ specializationShow: true });
-    expect(searchRead).not.toHaveBeenCalled();
-    signedIn.next(true);
-    signedIn.next(true);
-    expect(await texts('.choice')).toEqual(['SOCIAL_SPECIALIZATIONS']);
-    expect(searchRead).toHaveBeenCalledExactlyOnceWith('gravon.specialization', [], ['name'], 0);
-  });
-
-  it('does without them when the read fails', async () => {
-    searchRead.mockRejectedValue(new Error('offline'));
+  it('does without specializations that cannot be read, until a sign-in goes through', async () => {
+    searchRead.mockRejectedValueOnce(new Error('offline'));
     const { texts } = await show({ specializationShow: true, orderbyList: ORDERS });
     expect(await texts('.choice')).toEqual(['COMUN_ORDER']);
+    searchRead.mockResolvedValue({ records: [{ id: 1, name: 'Catering' }] });
+    signedIn.next(true);
+    signedIn.next(true);
+    expect(await texts('.choice')).toEqual(['SOCIAL_SPECIALIZATIONS', 'COMUN_ORDER']);
+    expect(searchRead).toHaveBeenCalledTimes(2);
   });
 });

@@ -2,7 +2,6 @@ import {
   booleanAttribute,
   Component,
   computed,
-  DestroyRef,
   inject,
   input,
   linkedSignal,
@@ -10,14 +9,13 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain } from '@core/server/types';
-import { UsersService } from '@core/session/users.service';
+import { onSignIn } from '@core/session/on-sign-in';
+import { Loadable } from '@core/tools/loadable';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { SelectSheet } from '@ui/forms/select/select-sheet';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
-import { filter, take } from 'rxjs';
 import { type BarChoice, ChoiceBarComponent } from './choice-bar.component';
 import type { AdvancedFilterConfig, AdvancedFilterName, AdvancedFilterResult } from './filter-page/advanced-filter';
 import { OptionPicker } from './option-picker';
@@ -51,8 +49,6 @@ export class ListToolbarComponent<
   Order extends OrderbyOption | OrderbyOption[],
 > implements OnInit {
   private readonly odoo = inject(OdooProvider);
-  private readonly users = inject(UsersService);
-  private readonly destroyed = inject(DestroyRef);
   private readonly picker = inject(OptionPicker);
   private readonly select = inject(SelectSheet);
   private readonly sheets = inject(SheetService);
@@ -96,7 +92,8 @@ export class ListToolbarComponent<
   private readonly onlyFavorites = linkedSignal(() => this.filterFavorites());
 
   private readonly advancedFilterModalStatus = signal<AdvancedFilterConfig>({ filters: [] });
-  private readonly specializationList = signal<Specialization[]>([]);
+  /** Where none can be read, the list does without this choice. */
+  private readonly specializationList = new Loadable<Specialization[]>();
 
   protected readonly choices = computed(() =>
     [
@@ -110,11 +107,14 @@ export class ListToolbarComponent<
     ].filter((choice) => !!choice),
   );
 
+  constructor() {
+    onSignIn(() => {
+      if (this.specializationList.state() === 'failed') void this.specializationList.renew();
+    });
+  }
+
   ngOnInit(): void {
-    if (!this.specializationShow()) return;
-    // The bar may be there before a sign-in in the background has been answered.
-    const signedIn = this.users.getUserState().pipe(filter(Boolean), take(1), takeUntilDestroyed(this.destroyed));
-    signedIn.subscribe(() => void this.getIDS());
+    if (this.specializationShow()) void this.specializationList.load(() => this.getIDS());
   }
 
   private groupChoice(): BarChoice | undefined {
@@ -155,7 +155,7 @@ export class ListToolbarComponent<
   }
 
   private specializationChoice(): BarChoice | undefined {
-    return this.specializationList().length
+    return this.specializationList.value()?.length
       ? {
           icon: 'funnel-outline',
           caption: 'SOCIAL_SPECIALIZATIONS',
@@ -221,7 +221,7 @@ export class ListToolbarComponent<
   private async onClick_Specialization(): Promise<void> {
     const chosen = await this.select.open<Specialization>({
       title: this.translate('SOCIAL_SPECIALIZATIONS'),
-      items: this.specializationList(),
+      items: this.specializationList.value()!,
       chosen: this.specializations(),
       multiple: true,
       clearable: true,
@@ -257,12 +257,8 @@ export class ListToolbarComponent<
     return [this.order() ?? []].flat();
   }
 
-  /** Where none can be read, the list does without this choice. */
-  private async getIDS(): Promise<void> {
-    const reply = await this.odoo
-      .searchRead<Specialization>('gravon.specialization', [], ['name'], 0)
-      .catch(() => undefined);
-    this.specializationList.set(reply?.records ?? []);
+  private async getIDS(): Promise<Specialization[]> {
+    return (await this.odoo.searchRead<Specialization>('gravon.specialization', [], ['name'], 0)).records;
   }
 }
 

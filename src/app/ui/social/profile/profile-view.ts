@@ -21,11 +21,6 @@ export class ProfileView<T extends { id: number }> extends ShownRecord<T> {
     super(screen.loading, []);
   }
 
-  override updateData(id?: number): Promise<void> {
-    const { waitsFor } = this.table;
-    return waitsFor ? waitsFor().then(() => super.updateData(id)) : super.updateData(id);
-  }
-
   /** Something that is read after each read of the record, without holding it back. */
   related<V>(read: (record: T) => Promise<V | null>): Loadable<V> {
     const related = new Related(read);

@@ -6,6 +6,7 @@ import { onChange } from '@core/navigation/on-change';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onOwnAddress, onReturn } from '@core/navigation/on-return';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
+import { onSignIn } from '@core/session/on-sign-in';
 import { painted } from '@core/tools/painted';
 import type { ProfileTable } from './profile-table';
 import { ProfileView } from './profile-view';
@@ -40,6 +41,9 @@ export abstract class ProfilePage<T extends { id: number }> implements OnInit {
     onReturn(() => this.enter(this.openingState()));
     // A card may lead to the address that is shown, while the pager has gone on to another record.
     onOwnAddress((navigation) => this.enter(navigation?.extras.state ?? {}));
+    onSignIn(() => {
+      if (this.view.failed()) void this.view.updateData();
+    });
     effect(() => {
       if (this.view.shownId()) void painted().then(() => this.isHeadPainted.set(true));
     });

@@ -1,8 +1,8 @@
 import { Component, computed, DestroyRef, inject, input, model, output, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
 import { OdooProvider } from '@core/server/odoo.provider';
+import { onSignIn } from '@core/session/on-sign-in';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
 import type { WallPost } from '@data/wall/wall.models';
@@ -54,9 +54,9 @@ export class WallItemListComponent {
   private readonly loads = new Newest();
 
   constructor() {
-    const userState = this.users.getUserState().pipe(takeUntilDestroyed());
-    userState.subscribe((isReady) => {
-      if (isReady) void this.init();
+    void this.init();
+    onSignIn(() => {
+      if (this.feed.state() === 'failed') void this.init();
     });
     inject(DestroyRef).onDestroy(() => this.loads.start());
   }
@@ -64,7 +64,7 @@ export class WallItemListComponent {
   protected async init(): Promise<void> {
     const isNewest = this.loads.start();
     this.isReadingUser.set(true);
-    const user = await this.users.getUser(true).catch(() => undefined);
+    const user = await this.users.getUser().catch(() => undefined);
     this.isReadingUser.set(false);
     if (!user || !isNewest()) return;
     this.user.set(user);

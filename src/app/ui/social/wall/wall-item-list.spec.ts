@@ -49,16 +49,11 @@ beforeEach(() => {
 
 it('shows the user’s own posts, five of them until all are asked for', async () => {
   const { shows, toggle } = setUp();
-  userState.next(true);
   await shows(5, 'COMUN_SEE_MORE');
   const own = { page: 1, news: 'news', wall_id: false, extra_domain: [['author_id', '=', 40]] };
   expect(sendRequest.mock.calls).toEqual([['/app/wall', own]]);
   toggle();
   await shows(7, 'COMUN_SEE_LESS');
-  // Another sign-in reads the posts again, and leaves the list open.
-  sendRequest.mockResolvedValue(posts(8));
-  userState.next(true);
-  await shows(8, 'COMUN_SEE_LESS');
   toggle();
   await shows(5, 'COMUN_SEE_MORE');
 });
@@ -69,12 +64,13 @@ it.each([
   ['no posts', 0, true, 'COMUN_LABEL_NODATALIST'],
 ] as const)('%s need no toggle', async (_name, count, accordeon, box) => {
   sendRequest.mockResolvedValue(posts(count));
-  userState.next(true);
   await setUp(accordeon).shows(count, undefined, box);
 });
 
-it('tells when the posts can’t be read', async () => {
-  sendRequest.mockRejectedValue('line');
+it('tells when the posts can’t be read, and reads them once a sign-in goes through', async () => {
+  sendRequest.mockRejectedValueOnce('line');
+  const { shows } = setUp();
+  await shows(0, undefined, 'COMUN_LOADING_DATA_ERROR');
   userState.next(true);
-  await setUp().shows(0, undefined, 'COMUN_LOADING_DATA_ERROR');
+  await shows(5, 'COMUN_SEE_MORE');
 });

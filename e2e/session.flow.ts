@@ -1,0 +1,184 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
+import { type App, openApp, until } from './support/app.ts';
+import { agree, hold, openAs, pick } from './support/records.ts';
+import { overlayIsGone } from './support/walk.ts';
+
+const AUTHENTICATE = '/web/session/app/authenticate';
+const SESSION = 'x-openerp-session-id';
+
+const openMenu = (page: Page) => page.locator('app-quor-menu-button:visible button').last().tap();
+
+/** Ends the session of the app on the server, as a long rest does. */
+async function endSession(app: App): Promise<void> {
+  const ids = (await app.requests()).map(({ headers }) => headers[SESSION]).filter(Boolean);
+  await fetch(`${app.url}/web/session/destroy`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', [SESSION]: ids.at(-1)! },
+    body: '{"jsonrpc":"2.0","params":{}}',
+  });
+  await app.forgetRequests();
+}
+
+test('a file and a checkout come although the session has ended', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/accounting/entries-view/1');
+  await page.locator('app-entries-view app-field-row').first().waitFor();
+  await endSession(app);
+  const download = page.waitForEvent('download');
+  await page.locator('app-view-toolbar').getByText('Imprimir').tap();
+  await agree(page);
+  assert.match((await download).suggestedFilename(), /\.pdf$/);
+
+  await app.open('/app/shopping-cart');
+  const confirm = page.getByRole('button', { name: 'Confirmar Orden' });
+  await confirm.waitFor();
+  await endSession(app);
+  await confirm.tap();
+  await page.locator('app-onepage').waitFor();
+  const asked = (await app.requests()).map(({ path }) => path);
+  assert.deepEqual(asked.slice(0, 5), [
+    '/app/shop/payment',
+    '/web/session/get_session_info',
+    AUTHENTICATE,
+    '/web/session/get_session_info',
+    '/app/shop/payment',
+  ]);
+});
+
+test('the first call that signs in makes good what the start has failed to do', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const error = { code: 200, message: 'Odoo Server Error', data: { message: 'En mantenimiento' } };
+  await page.route(`**${AUTHENTICATE}`, (route) => route.fulfill({ json: { jsonrpc: '2.0', error } }));
+  await page.goto(`${app.url}/app/projects`);
+  await page.locator('app-sign-in-failure.bar').getByText('En mantenimiento').waitFor();
+  await page.locator('app-project-list app-read-failure').waitFor();
+  await page.unrouteAll();
+  await openMenu(page);
+  await page.locator('app-side-menu').getByText('Contáctenos').tap();
+  await page.locator('app-info .columns').waitFor();
+  await page.locator('app-sign-in-failure').waitFor({ state: 'detached' });
+  await page.goBack();
+  await page.locator('app-project-list .quor-card').first().waitFor();
+});
+
+test('a sign-out during the sign-in leaves no session behind', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const signIn = await hold(page, AUTHENTICATE);
+  await page.reload();
+  await signIn.asked();
+  await openMenu(page);
+  const reply = page.waitForResponse(`**${AUTHENTICATE}`);
+  await page.getByText('Salir').tap();
+  await signIn.release();
+  const { result } = (await (await reply).json()) as { result: { session_id: string } };
+  await page.waitForURL('**/login');
+  const read = () =>
+    fetch(`${app.url}/mail/client_action`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', [SESSION]: result.session_id },
+      body: '{"jsonrpc":"2.0","params":{}}',
+    }).then((response) => response.text());
+  await until(async () => (await read()).includes('Session Expired'));
+  assert.equal(await page.evaluate(() => document.cookie), '');
+});
+
+test('the tabs of a browser have one user', async (t) => {
+  const app = await openApp(t);
+  const { page, context } = app;
+  await openAs(app, 'demo', '/app/projects');
+  await page.locator('app-project-list .quor-card').first().waitFor();
+  const other = await context.newPage();
+  await other.goto(app.url);
+  await openMenu(other);
+  await other.getByText('Salir').tap();
+  await other.waitForURL('**/login');
+  await page.waitForURL('**/login');
+
+  await other.locator('input[name=user]').fill('ana');
+  await other.locator('input[name=password]').fill('ana');
+  await other.locator('.submit').tap();
+  await other.locator('wall-post').first().waitFor();
+  await page.locator('wall-post').first().waitFor();
+  await openMenu(page);
+  await page.locator('app-side-menu').getByText('Ana Lucía Paredes').waitFor();
+  await endSession(app);
+  assert.equal(await page.locator('app-project-list').count(), 0);
+});
+
+test('the last language chosen counts everywhere, however slow the line is', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const choose = async (language: string) => {
+    await page.locator('app-config app-field-button button').tap();
+    await pick(page, language);
+  };
+  const speaks = async (title: string, code: string) => {
+    await page.locator('app-config h1').getByText(title).waitFor();
+    const demo = await Client.of(app.url, 'demo');
+    await until(async () => {
+      const [user] = (await demo.call('res.users', 'read', [[2], ['lang']])) as { lang: string }[];
+      return user?.lang === code;
+    });
+    await app.forgetRequests();
+    await app.open('/app/info');
+    await page.locator('app-info .columns').waitFor();
+    const [call] = (await app.requests()).filter(({ params }) => params['model'] === 'res.company');
+    assert.equal((call!.params['kwargs'] as { context: { lang: string } }).context.lang, code);
+    await page.goBack();
+  };
+  await app.signIn('demo');
+  await overlayIsGone(page);
+  const signIn = await hold(page, AUTHENTICATE);
+  await page.goto(`${app.url}/app/config`);
+  await signIn.asked();
+  await choose('English');
+  await signIn.release();
+  await speaks('Configuration', 'en_US');
+  await page.reload();
+
+  const write = await hold(page, '"lang":"es_ES"}]');
+  await choose('Español');
+  await write.asked();
+  await choose('中文');
+  await write.release();
+  await speaks('設定', 'zh_CN');
+});
+
+test('a lost file takes neither the menu nor the registration away', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const codeWith = (text: string) =>
+    page
+      .waitForResponse(async (response) => response.url().endsWith('.js') && (await response.text()).includes(text))
+      .then((response) => response.url());
+  const requests = codeWith('LOGIN_RESETPASS_LOADDING');
+  const menu = codeWith('menu-segment');
+  await page.goto(app.url);
+  const first = await requests;
+  await page.route(first, (route) => route.abort());
+  await page.reload();
+  await page.getByText('Registrarse').tap();
+  await agree(page);
+  await page.unroute(first);
+  await page.getByText('Registrarse').tap();
+  await page.locator('input[formcontrolname=name]').waitFor();
+
+  await app.signIn('demo');
+  const second = await menu;
+  await page.route(second, (route) => route.abort());
+  await page.reload();
+  await page.locator('wall-post').first().waitFor();
+  await openMenu(page);
+  await agree(page);
+  await page.unroute(second);
+  await openMenu(page);
+  await page.locator('app-side-menu').getByText('Salir').waitFor();
+});
