@@ -132,10 +132,13 @@ test('a start without a line keeps the stay, says so, and goes on by itself', as
 test('a start that the server fails shows its words; the user tries again, or signs out', async (t) => {
   const app = await openApp(t);
   const { page } = app;
+  const error = { code: 200, message: 'Odoo Server Error', data: { message: 'En mantenimiento' } };
   const startFailing = async () => {
-    await app.server('fail', { match: AUTHENTICATE, how: 'error', message: 'En mantenimiento' });
+    // The next call would make good a single failure.
+    await page.route(`**${AUTHENTICATE}`, (route) => route.fulfill({ json: { jsonrpc: '2.0', error } }));
     await page.reload();
     await page.locator('app-sign-in-failure').getByText('En mantenimiento').waitFor();
+    await page.unrouteAll();
   };
   await app.signIn('demo');
   await startFailing();

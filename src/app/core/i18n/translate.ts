@@ -44,7 +44,7 @@ export class TranslateService {
 
   /** The same for a name that comes from the server or from the app: what is no key stands as it is. */
   nameOf(name: string): string {
-    return this.instant(name as TextKey);
+    return this.instant(name as TextKey) || (/^[A-Z\d_]+$/.test(name) ? '' : name);
   }
 
   /** The language that is spoken: users of the server who have set another one there read Spanish. */
