@@ -119,7 +119,7 @@ test('a link to a post shows it alone, or tells that it is gone', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   await app.signIn('demo');
-  const posts = page.locator('wall-post');
+  const posts = page.locator('wall-post:visible');
   const toWall = () => page.locator('app-tabs').getByText('Inicio').tap();
   const follow = async () => (await scrollTo(app, 'Nos preguntan a menudo')).getByText('otra publicación').tap();
   await follow();

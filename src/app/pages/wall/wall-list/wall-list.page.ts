@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, type OnInit, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
@@ -85,6 +85,7 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
     onSignIn(() => {
       if (this.feed.state() === 'failed') void this.init();
     });
+    this.startAboveNewPosts();
   }
 
   ngOnInit(): void {
@@ -142,14 +143,17 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
   }
 
   private async init(): Promise<void> {
-    await Promise.all([this.renew().catch((error) => console.error(error)), this.readUser()]);
+    await Promise.all([this.feed.refresh().catch((error) => console.error(error)), this.readUser()]);
   }
 
-  /** Where more posts are new than were held, none is left that could keep the place. */
-  private async renew(): Promise<void> {
-    const before = new Set(this.feed.records().map(({ id }) => id));
-    await this.feed.refresh();
-    if (before.size && !this.feed.records().some(({ id }) => before.has(id))) void this.content().scrollToTop();
+  /** Where more posts have come than were held, none is left that could keep the place. */
+  private startAboveNewPosts(): void {
+    let held = new Set<number>();
+    effect(() => {
+      const ids = this.feed.records().map(({ id }) => id);
+      if (held.size && ids.length && !ids.some((id) => held.has(id))) void this.content().scrollToTop();
+      held = new Set(ids);
+    });
   }
 
   /** Who asked for a read is told of its failure; a list without posts shows it itself. */
