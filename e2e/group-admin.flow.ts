@@ -47,11 +47,11 @@ test('the chosen group comes first, stands behind the links and is named in the 
 
   // The list of the first switch comes last.
   const slow = await hold(page, '"generic.group"', '"limit":10');
-  // Once the switch's overlay is up, the list's read only closes that one.
   const firstSwitch = await hold(page, 'change_current_generic_group');
   await switchTo(page, 'Finanzas sin miedo');
   await firstSwitch.release();
   await slow.asked();
+  await uncover(page);
   // Two more overtake it, the last one while the server has yet to answer the one before.
   const slowSwitch = await hold(page, 'change_current_generic_group');
   await switchTo(page, 'Recetas de temporada');

@@ -54,8 +54,8 @@ export class ProfileView<T extends { id: number }> extends ShownRecord<T> {
     const staysShown = !isMissing && this.shownId() === this.id();
     const address = !staysShown && this.screen.isShown() ? failsTo?.(isMissing) : undefined;
     if (!address) return super.fail(failure);
-    this.screen.giveWayTo(address);
     if (tellsFailure) this.tell(failure);
+    this.screen.giveWayTo(address);
   }
 
   protected override tell(failure: unknown): void {
