@@ -1,5 +1,5 @@
 import type { Declaration, Right } from '../orm/declaration.ts';
-import { binaries, chars, integers } from '../orm/fields.ts';
+import { allOf, binaries, chars, integers } from '../orm/fields.ts';
 import type { Rec } from '../orm/record.ts';
 import { both, creator, either, mayRead } from '../orm/rights.ts';
 
@@ -25,11 +25,11 @@ export const attachments: Record<string, Declaration> = {
   'ir.attachment': {
     order: 'id desc',
     access: { read: either(creator, readsRecord), create: files, write: files, unlink: either(creator, changesRecord) },
-    fields: {
-      ...chars('name datas_fname type res_model'),
-      ...integers('res_id'),
-      ...chars('mimetype checksum url'),
-      ...binaries('datas'),
-    },
+    fields: allOf(
+      chars('name datas_fname type res_model'),
+      integers('res_id'),
+      chars('mimetype checksum url'),
+      binaries('datas'),
+    ),
   },
 };

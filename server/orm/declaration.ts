@@ -1,5 +1,5 @@
 import type { Env } from './env.ts';
-import { commonFields, lent, type Fields } from './fields.ts';
+import { allOf, commonFields, lent, type Fields } from './fields.ts';
 import type { Model } from './model.ts';
 import type { Rec } from './record.ts';
 import type { Value, Values } from './values.ts';
@@ -24,6 +24,8 @@ export type Right = (env: Env, record?: Rec, values?: Values) => boolean;
 /** What an area says of a model. Several areas may add to the same one. */
 export interface Declaration {
   fields?: Fields;
+  /** What forms and lists ask for and nothing here gives a meaning. A real field takes its place. */
+  placeholders?: Fields;
   /** The order of lists that ask for none, as "date desc, name". */
   order?: string;
   /** What the record is called, when that isn't its `name`. */
@@ -68,12 +70,16 @@ export function collect(parts: Record<string, Declaration>[]): Map<string, Compl
       parent: 'parent_id',
       ...known,
       ...part,
-      fields: { ...commonFields, ...known?.fields, ...part.fields },
+      fields: allOf(known?.fields ?? {}, part.fields ?? {}),
+      placeholders: { ...known?.placeholders, ...part.placeholders },
       searched: [...(known?.searched ?? []), ...(part.searched ?? [])],
       access: { ...known?.access, ...part.access },
       changes: { ...known?.changes, ...part.changes },
       methods: { ...known?.methods, ...part.methods },
     });
+  }
+  for (const model of models.values()) {
+    model.fields = { ...commonFields, ...model.fields, ...model.placeholders, ...model.fields };
   }
   for (const model of models.values()) borrowFields(model, models);
   return models;

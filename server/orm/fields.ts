@@ -54,6 +54,14 @@ export interface Field {
 }
 export type Fields = Record<string, Field>;
 
+/** Puts fields together. Of two with one name the later would win without a word. */
+export function allOf(...parts: Fields[]): Fields {
+  const names = parts.flatMap(Object.keys);
+  const double = names.find((name, at) => names.indexOf(name) < at);
+  if (double) throw new Error(`The field "${double}" is declared twice.`);
+  return Object.assign({}, ...parts) as Fields;
+}
+
 /** Declares several plain fields at once, their names parted by blanks. */
 const plain =
   (type: FieldType) =>

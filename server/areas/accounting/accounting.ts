@@ -1,7 +1,7 @@
 import type { Area } from '../../area.ts';
 import { keepsContacts } from '../../base/people.ts';
 import { get } from '../../http/routes.ts';
-import { booleans, chars, datetimes, floats, integers, many2one } from '../../orm/fields.ts';
+import { allOf, booleans, chars, datetimes, floats, integers, many2one } from '../../orm/fields.ts';
 import { keptBy, onlyFor } from '../../orm/rights.ts';
 import { entries, keepsBooks } from './entries.ts';
 import { bookInvoice } from './invoice-workflow.ts';
@@ -14,62 +14,46 @@ export const accounting: Area = {
   models: {
     'payment.transaction': {
       access: onlyFor(keepsContacts),
-      fields: {
-        ...chars('reference state'),
-        ...floats('amount'),
-        ...datetimes('date_create'),
+      fields: allOf(chars('reference state'), floats('amount'), datetimes('date_create'), {
         acquirer_id: many2one('payment.acquirer'),
         currency_id: many2one('res.currency'),
         partner_id: many2one('res.partner'),
-      },
+      }),
     },
     ...invoices,
     ...payments,
     ...entries,
     'account.fiscal.position': {
       access: keptBy(keepsBooks),
-      fields: {
-        ...chars('name'),
-        ...booleans('active is_exempt'),
+      fields: allOf(chars('name'), booleans('active is_exempt'), {
         company_id: many2one('res.company'),
-      },
+      }),
     },
     'account.tax': {
       access: keptBy(keepsBooks),
-      fields: {
-        ...chars('name type_tax_use amount_type ec_group_tax_use'),
-        ...booleans('active'),
-        ...floats('amount'),
+      fields: allOf(chars('name type_tax_use amount_type ec_group_tax_use'), booleans('active'), floats('amount'), {
         company_id: many2one('res.company'),
-      },
+      }),
     },
     'account.account': {
       access: keptBy(keepsBooks),
       order: 'code',
       display: (account) => `${account.text('code')} ${account.text('name')}`,
-      fields: {
-        ...chars('code name internal_type'),
-        ...booleans('reconcile'),
+      fields: allOf(chars('code name internal_type'), booleans('reconcile'), {
         company_id: many2one('res.company'),
-      },
+      }),
     },
     'account.payment.term': {
       access: keptBy(keepsBooks),
-      fields: {
-        ...chars('name note'),
-        ...integers('days'),
-        ...booleans('active end_of_month'),
-      },
+      fields: allOf(chars('name note'), integers('days'), booleans('active end_of_month')),
     },
     'account.payment.method': { access: keptBy(keepsBooks), fields: chars('name code payment_type') },
     'payment.acquirer': {
       access: keptBy(keepsBooks),
-      fields: {
-        ...chars('name provider'),
-        ...booleans('website_published'),
+      fields: allOf(chars('name provider'), booleans('website_published'), {
         journal_id: many2one('account.journal'),
         company_id: many2one('res.company'),
-      },
+      }),
     },
   },
   routes: [get('/report/pdf/multi_l10n_base.multi_account_move_report/:id', voucher)],

@@ -1,6 +1,7 @@
 import { today } from '../../orm/dates.ts';
 import type { Declaration } from '../../orm/declaration.ts';
 import {
+  allOf,
   booleans,
   chars,
   dates,
@@ -82,44 +83,54 @@ export const entries: Record<string, Declaration> = {
     access: onlyFor(keepsBooks),
     order: 'date desc, id desc',
     parts: 'line_ids',
-    fields: {
-      ...chars('name', { initial: '/' }),
-      state: selection('draft posted', { initial: 'draft' }),
-      ...chars('ref tipo_comprobante no_comp other_info tipos_de_egreso narration'),
-      ...booleans('its_template'),
-      ...dates('date', { initial: today }),
-      journal_id: many2one('account.journal', { onDelete: 'restrict' }),
-      company_id: ownCompany,
-      currency_id: many2one('res.currency'),
-      partner_id: many2one('res.partner'),
-      ...thread,
-      line_ids: one2many('account.move.line', 'move_id'),
-      amount: total('line_ids', 'debit'),
-    },
+    fields: allOf(
+      chars('name', { initial: '/' }),
+      {
+        state: selection('draft posted', { initial: 'draft' }),
+      },
+      chars('ref tipo_comprobante no_comp other_info tipos_de_egreso narration'),
+      booleans('its_template'),
+      dates('date', { initial: today }),
+      {
+        journal_id: many2one('account.journal', { onDelete: 'restrict' }),
+        company_id: ownCompany,
+        currency_id: many2one('res.currency'),
+        partner_id: many2one('res.partner'),
+      },
+      thread,
+      {
+        line_ids: one2many('account.move.line', 'move_id'),
+        amount: total('line_ids', 'debit'),
+      },
+    ),
     methods: { post, button_cancel: cancel },
   },
   'account.move.line': {
     access: onlyFor(keepsBooks),
-    fields: {
-      ...chars('name'),
-      ...floats('debit credit'),
-      ...dates('date_maturity'),
-      move_id: many2one('account.move'),
-      account_id: many2one('account.account', { onDelete: 'restrict' }),
-      company_currency_id: many2one('res.currency'),
-      partner_id: many2one('res.partner'),
-      ...floats('amount_currency'),
-      ...untyped('analytic_account_id analytic_distribution_id currency_id'),
-    },
+    fields: allOf(
+      chars('name'),
+      floats('debit credit'),
+      dates('date_maturity'),
+      {
+        move_id: many2one('account.move'),
+        account_id: many2one('account.account', { onDelete: 'restrict' }),
+        company_currency_id: many2one('res.currency'),
+        partner_id: many2one('res.partner'),
+      },
+      floats('amount_currency'),
+    ),
+    placeholders: { ...untyped('analytic_account_id analytic_distribution_id currency_id') },
   },
   'account.journal': {
     access: keptBy(keepsBooks),
-    fields: {
-      ...chars('name code type'),
-      ...booleans('active at_least_one_outbound at_least_one_inbound update_posted'),
-      company_id: many2one('res.company'),
-      default_debit_account_id: many2one('account.account'),
-      default_credit_account_id: many2one('account.account'),
-    },
+    fields: allOf(
+      chars('name code type'),
+      booleans('active at_least_one_outbound at_least_one_inbound update_posted'),
+      {
+        company_id: many2one('res.company'),
+        default_debit_account_id: many2one('account.account'),
+        default_credit_account_id: many2one('account.account'),
+      },
+    ),
   },
 };

@@ -1,7 +1,7 @@
 import type { Area } from '../../area.ts';
 import { json } from '../../http/routes.ts';
 import type { Right } from '../../orm/declaration.ts';
-import { booleans, chars, datetimes, floats, integers, many2many, many2one } from '../../orm/fields.ts';
+import { allOf, booleans, chars, datetimes, floats, integers, many2many, many2one } from '../../orm/fields.ts';
 import { creator, either, keptBy, owner } from '../../orm/rights.ts';
 import { toIds } from '../../orm/values.ts';
 import { productCounters } from './counters.ts';
@@ -20,56 +20,39 @@ export const crm: Area = {
     'product.template': { fields: productCounters },
     'res.partner.category': {
       access: keptBy(sells),
-      fields: {
-        ...chars('name'),
-        ...booleans('active'),
-        ...integers('color'),
-      },
+      fields: allOf(chars('name'), booleans('active'), integers('color')),
     },
     'res.partner.title': { access: keptBy(sells), fields: chars('name shortcut') },
     'crm.stage': {
       access: keptBy(sells),
       order: 'sequence',
-      fields: {
-        ...chars('name'),
-        ...booleans('fold'),
-        ...integers('sequence'),
-        ...floats('probability'),
+      fields: allOf(chars('name'), booleans('fold'), integers('sequence'), floats('probability'), {
         team_id: many2one('crm.team'),
-      },
+      }),
     },
     'crm.team': {
       access: keptBy(sells),
-      fields: {
-        ...chars('name'),
-        ...booleans('use_leads use_opportunities use_quotations use_invoices active'),
+      fields: allOf(chars('name'), booleans('use_leads use_opportunities use_quotations use_invoices active'), {
         user_id: many2one('res.users'),
         member_ids: many2many('res.users'),
         company_id: many2one('res.company'),
-      },
+      }),
     },
     'crm.lead.tag': {
       access: keptBy(sells),
-      fields: {
-        ...chars('name'),
-        ...integers('color'),
+      fields: allOf(chars('name'), integers('color'), {
         supervisory: many2one('res.users'),
-      },
+      }),
     },
     'crm.lost.reason': {
       access: keptBy(sells),
-      fields: {
-        ...chars('name'),
-        ...booleans('active'),
-      },
+      fields: allOf(chars('name'), booleans('active')),
     },
     'crm.activity': {
       access: keptBy(sells),
-      fields: {
-        ...chars('name'),
-        ...integers('days'),
+      fields: allOf(chars('name'), integers('days'), {
         team_id: many2one('crm.team'),
-      },
+      }),
     },
     'utm.campaign': { access: keptBy(sells), fields: chars('name') },
     'utm.medium': { access: keptBy(sells), fields: chars('name') },
@@ -80,15 +63,17 @@ export const crm: Area = {
     'calendar.event': {
       access: { ...keptBy(keepsMeeting), read: either(keepsMeeting, takesPart) },
       order: 'start desc',
-      fields: {
-        ...chars('name location state privacy show_as description'),
-        ...booleans('active allday'),
-        ...floats('duration'),
-        ...datetimes('start stop'),
-        user_id: many2one('res.users'),
-        partner_ids: many2many('res.partner'),
-        opportunity_id: many2one('crm.lead'),
-      },
+      fields: allOf(
+        chars('name location state privacy show_as description'),
+        booleans('active allday'),
+        floats('duration'),
+        datetimes('start stop'),
+        {
+          user_id: many2one('res.users'),
+          partner_ids: many2many('res.partner'),
+          opportunity_id: many2one('crm.lead'),
+        },
+      ),
     },
   },
   routes: [json('/l10n/get/partner_fields', () => ({ fields: FISCAL_FIELDS }))],

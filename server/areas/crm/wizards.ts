@@ -1,7 +1,7 @@
 import { now } from '../../orm/dates.ts';
 import type { Call } from '../../orm/declaration.ts';
 import type { Env } from '../../orm/env.ts';
-import { chars, many2many, many2one } from '../../orm/fields.ts';
+import { allOf, chars, many2many, many2one } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import type { Value, Values } from '../../orm/values.ts';
 import { activeRecords, refuse, wizard } from '../../orm/workflow.ts';
@@ -70,14 +70,16 @@ function convert({ env, records: [choice] }: Call): Values {
 /** Turns a lead into an opportunity, for a customer that exists, a new one or none. */
 export const conversion = wizard(
   {
-    fields: {
-      ...chars('name', { initial: 'convert' }),
-      ...chars('action', { initial: (env) => proposedAction(activeLead(env)) }),
-      partner_id: many2one('res.partner', { initial: (env) => knownCustomer(activeLead(env))?.id }),
-      user_id: many2one('res.users', { initial: (env) => activeLead(env)?.get('user_id') }),
-      team_id: many2one('crm.team', { initial: (env) => activeLead(env)?.get('team_id') }),
-      opportunity_ids: many2many('crm.lead'),
-    },
+    fields: allOf(
+      chars('name', { initial: 'convert' }),
+      chars('action', { initial: (env) => proposedAction(activeLead(env)) }),
+      {
+        partner_id: many2one('res.partner', { initial: (env) => knownCustomer(activeLead(env))?.id }),
+        user_id: many2one('res.users', { initial: (env) => activeLead(env)?.get('user_id') }),
+        team_id: many2one('crm.team', { initial: (env) => activeLead(env)?.get('team_id') }),
+        opportunity_ids: many2many('crm.lead'),
+      },
+    ),
     methods: { action_apply: convert },
   },
   sells,

@@ -1,6 +1,6 @@
 import { escaped, textOf } from '../../http/html.ts';
 import type { Call, Declaration } from '../../orm/declaration.ts';
-import { booleans, chars, integers, many2many } from '../../orm/fields.ts';
+import { allOf, booleans, chars, integers, many2many } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId, type Values } from '../../orm/values.ts';
 import { wizard } from '../../orm/workflow.ts';
@@ -46,12 +46,9 @@ function send({ env, records }: Call): Values {
 /** The message that somebody is about to send from a record. */
 export const compose: Record<string, Declaration> = {
   'mail.compose.message': wizard({
-    fields: {
-      ...chars('subject body model composition_mode email_from'),
-      ...integers('res_id'),
-      ...booleans('is_log'),
+    fields: allOf(chars('subject body model composition_mode email_from'), integers('res_id'), booleans('is_log'), {
       partner_ids: many2many('res.partner'),
-    },
+    }),
     methods: { default_get: composeDefaults, send_mail_action: send },
   }),
 };

@@ -2,6 +2,7 @@ import type { Area } from '../../area.ts';
 import { json } from '../../http/routes.ts';
 import type { Call, Right } from '../../orm/declaration.ts';
 import {
+  allOf,
   booleans,
   chars,
   computed,
@@ -57,43 +58,34 @@ export const messaging: Area = {
   models: {
     ...compose,
     'res.partner': {
-      fields: {
-        ...thread,
+      fields: allOf(thread, {
         im_status: computed('char', (partner) => partner.one('user_ids')?.text('im_status') || 'offline'),
-      },
+      }),
       methods: { im_search: searchPeople },
       // Who chooses recipients wants to see their addresses.
       display: (partner) => (partner.env.context['show_email'] ? withEmail(partner) : partner.text('name')),
     },
     'mail.channel': {
       order: 'name',
-      fields: {
-        ...chars('name description channel_type public uuid'),
-        ...booleans('active', { initial: true }),
+      fields: allOf(chars('name description channel_type public uuid'), booleans('active', { initial: true }), {
         channel_partner_ids: many2many('res.partner'),
         member_ids: one2many('mail.channel.partner', 'channel_id'),
-      },
+      }),
       access: { read: hears, create: nobody, write: isMember, unlink: nobody },
       saved: seatMembers,
       methods: channelMethods,
     },
     'mail.channel.partner': {
-      fields: {
-        ...chars('fold_state'),
-        ...booleans('is_pinned'),
-        ...integers('seen_message_id'),
+      fields: allOf(chars('fold_state'), booleans('is_pinned'), integers('seen_message_id'), {
         channel_id: many2one('mail.channel'),
         partner_id: many2one('res.partner'),
-      },
+      }),
       // Seats follow the members of their channel.
       access: { ...keptBy(nobody), read: ownSeat },
     },
     'mail.message': {
       order: 'id desc',
-      fields: {
-        ...chars('subject body model message_type url email_from'),
-        ...integers('res_id'),
-        ...datetimes('date'),
+      fields: allOf(chars('subject body model message_type url email_from'), integers('res_id'), datetimes('date'), {
         author_id: many2one('res.partner'),
         parent_id: many2one('mail.message'),
         subtype_id: many2one('mail.message.subtype'),
@@ -104,8 +96,8 @@ export const messaging: Area = {
           type: 'boolean',
           compute: (message) => message.many('needaction_partner_ids').some(({ id }) => id === message.env.partnerId),
         },
-        ...untyped('tracking_value_ids'),
-      },
+      }),
+      placeholders: { ...untyped('tracking_value_ids') },
       // Messages come about by being posted, which asks for the right on their record.
       access: { ...keptBy(nobody), read: readsMessage },
       methods: {

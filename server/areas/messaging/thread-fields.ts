@@ -1,4 +1,4 @@
-import { booleans, computed, emptyLists, type Fields } from '../../orm/fields.ts';
+import { allOf, booleans, computed, emptyLists, type Fields } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 
 /** The messages written on a record, newest first. */
@@ -21,10 +21,14 @@ const isFollowed = (record: Rec): boolean => {
 };
 
 /** Fields of every model whose records carry messages. */
-export const thread: Fields = {
-  message_ids: computed('one2many', messagesOf, { relation: 'mail.message' }),
-  message_needaction_counter: computed('integer', (record) => Number(Boolean(record.get('message_needaction')))),
-  ...booleans('message_needaction message_unread'),
-  message_is_follower: computed('boolean', isFollowed),
-  ...emptyLists('message_follower_ids'),
-};
+export const thread: Fields = allOf(
+  {
+    message_ids: computed('one2many', messagesOf, { relation: 'mail.message' }),
+    message_needaction_counter: computed('integer', (record) => Number(Boolean(record.get('message_needaction')))),
+  },
+  booleans('message_needaction message_unread'),
+  {
+    message_is_follower: computed('boolean', isFollowed),
+  },
+  emptyLists('message_follower_ids'),
+);

@@ -1,6 +1,7 @@
 import type { Declaration, Right } from '../../orm/declaration.ts';
 import type { Env } from '../../orm/env.ts';
 import {
+  allOf,
   booleans,
   chars,
   computed,
@@ -64,14 +65,16 @@ function handOver(membership: Rec): void {
 export const directory: Record<string, Declaration> = {
   'res.partner': {
     face: (partner) => partner.one('user_ids') ?? partner.one('generic_group_ids'),
-    fields: {
-      ...voteFields,
-      ...followFields((partner) => partner),
-      specialization_ids: many2many('gravon.specialization'),
-      generic_group_ids: one2many('generic.group', 'partner_id'),
-      country: computed('char', (partner) => partner.one('country_id')?.name ?? ''),
-      website_url: computed('char', (partner) => pageAddress(partner, 'partners')),
-    },
+    fields: allOf(
+      voteFields,
+      followFields((partner) => partner),
+      {
+        specialization_ids: many2many('gravon.specialization'),
+        generic_group_ids: one2many('generic.group', 'partner_id'),
+        country: computed('char', (partner) => partner.one('country_id')?.name ?? ''),
+        website_url: computed('char', (partner) => pageAddress(partner, 'partners')),
+      },
+    ),
     saved: showCover,
     methods: {
       set_app_viewed: ({ records }) => {
@@ -115,37 +118,39 @@ export const directory: Record<string, Declaration> = {
     order: 'name',
     listed: ownGroups,
     saved: dressPartner,
-    fields: {
-      ...chars('group_type name city street zip comment phone mobile email website facebook instagram twitter'),
-      ...chars('linkedin street2 rml_header1 lang promotional_video_youtube_id'),
-      ...booleans('visible_address visible_phone visible_email visible_website pending_revision open_community'),
-      ...booleans('active website_published'),
-      ...integers('views'),
-      ...dates('foundation_date'),
-      state_id: many2one('res.country.state'),
-      country_id: many2one('res.country'),
-      specialization_ids: many2many('gravon.specialization'),
-      partner_id: many2one('res.partner'),
-      ...pictures('image background_image'),
-      ...voteFields,
-      ...followFields((group) => group.one('partner_id')),
-      member_ids: one2many('generic.group.member', 'generic_group_id'),
-      office_ids: one2many('generic.group.office', 'generic_group_id'),
-      session_ids: one2many('generic.group.session', 'generic_group_id'),
-      gallery_ids: one2many('generic.group.gallery', 'generic_group_id'),
-      event_ids: one2many('event.event', 'generic_group_id'),
-      product_ids: one2many('product.template', 'generic_group_id'),
-      country: computed('char', (group) => group.one('country_id')?.name ?? ''),
-      website_url: computed('char', (group) => pageAddress(group, `business/${group.text('group_type')}`)),
-    },
+    fields: allOf(
+      chars('group_type name city street zip comment phone mobile email website facebook instagram twitter'),
+      chars('linkedin street2 rml_header1 lang promotional_video_youtube_id'),
+      booleans('visible_address visible_phone visible_email visible_website pending_revision open_community'),
+      booleans('active website_published'),
+      integers('views'),
+      dates('foundation_date'),
+      {
+        state_id: many2one('res.country.state'),
+        country_id: many2one('res.country'),
+        specialization_ids: many2many('gravon.specialization'),
+        partner_id: many2one('res.partner'),
+      },
+      pictures('image background_image'),
+      voteFields,
+      followFields((group) => group.one('partner_id')),
+      {
+        member_ids: one2many('generic.group.member', 'generic_group_id'),
+        office_ids: one2many('generic.group.office', 'generic_group_id'),
+        session_ids: one2many('generic.group.session', 'generic_group_id'),
+        gallery_ids: one2many('generic.group.gallery', 'generic_group_id'),
+        event_ids: one2many('event.event', 'generic_group_id'),
+        product_ids: one2many('product.template', 'generic_group_id'),
+        country: computed('char', (group) => group.one('country_id')?.name ?? ''),
+        website_url: computed('char', (group) => pageAddress(group, `business/${group.text('group_type')}`)),
+      },
+    ),
   },
   'generic.group.member.role': {
     access: keptBy(nobody),
-    fields: {
-      ...chars('name group_type'),
-      ...booleans('is_admin'),
+    fields: allOf(chars('name group_type'), booleans('is_admin'), {
       group_ids: many2many('res.groups'),
-    },
+    }),
   },
   'generic.group.position': { access: keptBy(nobody), fields: chars('name') },
   'generic.group.member': {
@@ -161,37 +166,35 @@ export const directory: Record<string, Declaration> = {
   },
   'generic.group.office': {
     access: keptBy(inOwnGroup),
-    fields: {
-      ...chars('name city street zip'),
+    fields: allOf(chars('name city street zip'), {
       generic_group_id: many2one('generic.group'),
       state_id: many2one('res.country.state'),
       country_id: many2one('res.country'),
-    },
+    }),
   },
   'generic.group.session': {
     access: keptBy(inOwnGroup),
-    fields: {
-      ...chars('frequency day place'),
-      ...floats('duration'),
+    fields: allOf(chars('frequency day place'), floats('duration'), {
       generic_group_id: many2one('generic.group'),
-    },
+    }),
   },
   'generic.group.gallery': {
     access: keptBy(inOwnGroup),
-    fields: {
-      ...chars('name website_short_description'),
+    fields: allOf(chars('name website_short_description'), {
       generic_group_id: many2one('generic.group'),
       image_ids: one2many('generic.group.gallery.image', 'gallery_id'),
-      ...emptyLists('tag_ids'),
-    },
+    }),
+    placeholders: { ...emptyLists('tag_ids') },
   },
   'generic.group.gallery.image': {
     access: keptBy(through('gallery_id', inOwnGroup)),
-    fields: {
-      ...chars('name'),
-      gallery_id: many2one('generic.group.gallery'),
-      ...pictures('image'),
-      ...emptyLists('tag_ids'),
-    },
+    fields: allOf(
+      chars('name'),
+      {
+        gallery_id: many2one('generic.group.gallery'),
+      },
+      pictures('image'),
+    ),
+    placeholders: { ...emptyLists('tag_ids') },
   },
 };

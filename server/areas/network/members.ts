@@ -1,6 +1,6 @@
 import type { Exchange } from '../../http/routes.ts';
 import type { Env } from '../../orm/env.ts';
-import { chars, many2one } from '../../orm/fields.ts';
+import { allOf, chars, many2one } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId, type Value, type Values } from '../../orm/values.ts';
 import { activeRecords, refuse, wizard } from '../../orm/workflow.ts';
@@ -55,13 +55,12 @@ export const addsMember = ({ env, params: { ggi, members, rol } }: Exchange): nu
 
 /** The same addition in two steps, as a group's form makes it. */
 export const addMemberWizard = wizard({
-  fields: {
-    ...chars('group_type'),
+  fields: allOf(chars('group_type'), {
     generic_group_id: many2one('generic.group'),
     user_id: many2one('res.users'),
     role_id: many2one('generic.group.member.role'),
     position_id: many2one('generic.group.position'),
-  },
+  }),
   methods: {
     default_get: ({ env, model, args: [fields] }) => {
       const [group] = activeRecords(env, 'generic.group');

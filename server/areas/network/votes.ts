@@ -1,5 +1,5 @@
 import type { Declaration } from '../../orm/declaration.ts';
-import { chars, computed, integers, many2one, type Fields } from '../../orm/fields.ts';
+import { allOf, chars, computed, integers, many2one, type Fields } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { keptBy, nobody } from '../../orm/rights.ts';
 
@@ -36,7 +36,14 @@ export const followFields = (partnerOf: (record: Rec) => Rec | undefined): Field
 export const votes: Record<string, Declaration> = {
   votes: {
     access: keptBy(nobody),
-    fields: { user_id: many2one('res.users'), ...chars('res_model'), ...integers('res_id'), ...chars('kind') },
+    fields: allOf(
+      {
+        user_id: many2one('res.users'),
+      },
+      chars('res_model'),
+      integers('res_id'),
+      chars('kind'),
+    ),
   },
   follows: { access: keptBy(nobody), fields: { user_id: many2one('res.users'), partner_id: many2one('res.partner') } },
 };

@@ -4,6 +4,7 @@ import { administers } from '../network/directory.ts';
 import { pageAddress, voteFields } from '../network/votes.ts';
 import type { Right } from '../../orm/declaration.ts';
 import {
+  allOf,
   booleans,
   chars,
   computed,
@@ -41,38 +42,35 @@ export const products: Area = {
   models: {
     'product.category': {
       access: keptBy(keepsContacts),
-      fields: {
-        ...chars('name'),
+      fields: allOf(chars('name'), {
         type: computed('char', () => 'normal'),
         parent_id: many2one('product.category'),
-      },
+      }),
     },
     'uom.uom': {
       access: keptBy(nobody),
       order: 'id',
-      fields: {
-        ...chars('name'),
-        ...booleans('active'),
-        // Units of one category count each other: a dozen is 12 pieces.
-        ...chars('category'),
-        ...floats('factor'),
-      },
+      fields: allOf(
+        chars('name'),
+        booleans('active'), // Units of one category count each other: a dozen is 12 pieces.
+        chars('category'),
+        floats('factor'),
+      ),
     },
     'product.pricelist': {
       access: keptBy(keepsContacts),
       order: 'id',
-      fields: {
-        ...chars('name'),
-        ...floats('discount'),
-      },
+      fields: allOf(chars('name'), floats('discount')),
     },
     'product.supplierinfo': {
       access: keptBy(keepsContacts),
-      fields: {
-        product_tmpl_id: many2one('product.template', { onDelete: 'cascade' }),
-        vendor_id: many2one('res.partner'),
-        ...floats('price'),
-      },
+      fields: allOf(
+        {
+          product_tmpl_id: many2one('product.template', { onDelete: 'cascade' }),
+          vendor_id: many2one('res.partner'),
+        },
+        floats('price'),
+      ),
     },
     'product.template': {
       access: { create: offersThere, write: both(keepsProduct, offersThere), unlink: keepsProduct },
@@ -83,45 +81,51 @@ export const products: Area = {
         datePublication(product);
       },
       methods: { default_get: productDefaults },
-      fields: {
-        display_name: computed('char', (product) => product.name, { unsorted: true }),
-        ...chars('name description_sale type default_code purchase_method invoice_policy barcode'),
-        ...booleans('sale_ok purchase_ok active website_published event_ok intercompany'),
-        ...integers('views sale_delay'),
-        ...floats('list_price qty_available weight'),
-        ...floats('standard_price employee_commission_percent', { visibleTo: keepsContacts }),
-        ...dates('date_published'),
-        generic_group_id: many2one('generic.group', { initial: offeringGroup }),
-        currency_id: many2one('res.currency'),
-        country_id: many2one('res.country'),
-        company_id: many2one('res.company'),
-        alternative_product_ids: many2many('product.template'),
-        categ_id: many2one('product.category'),
-        uom_id: many2one('uom.uom'),
-        uom_po_id: many2one('uom.uom'),
-        taxes_id: many2many('account.tax'),
-        supplier_taxes_id: many2many('account.tax'),
-        ...pictures('image image_medium image_small image_banner'),
-        ...thread,
-        ...voteFields,
-        ...chars(
+      fields: allOf(
+        {
+          display_name: computed('char', (product) => product.name, { unsorted: true }),
+        },
+        chars('name description_sale type default_code purchase_method invoice_policy barcode'),
+        booleans('sale_ok purchase_ok active website_published event_ok intercompany'),
+        integers('views sale_delay'),
+        floats('list_price qty_available weight'),
+        floats('standard_price employee_commission_percent', { visibleTo: keepsContacts }),
+        dates('date_published'),
+        {
+          generic_group_id: many2one('generic.group', { initial: offeringGroup }),
+          currency_id: many2one('res.currency'),
+          country_id: many2one('res.country'),
+          company_id: many2one('res.company'),
+          alternative_product_ids: many2many('product.template'),
+          categ_id: many2one('product.category'),
+          uom_id: many2one('uom.uom'),
+          uom_po_id: many2one('uom.uom'),
+          taxes_id: many2many('account.tax'),
+          supplier_taxes_id: many2many('account.tax'),
+        },
+        pictures('image image_medium image_small image_banner'),
+        thread,
+        voteFields,
+        chars(
           'tracking valuation cost_method property_valuation property_cost_method description_purchase description_picking',
         ),
-        ...chars(
-          'sale_line_warn sale_line_warn_msg purchase_line_warn purchase_line_warn_msg fe_aux_code track_service',
-        ),
-        ...chars('availability availability_warning purchase_requisition facebook instagram twitter linkedin'),
-        ...floats('incoming_qty outgoing_qty virtual_available volume warranty reordering_min_qty reordering_max_qty'),
+        chars('sale_line_warn sale_line_warn_msg purchase_line_warn purchase_line_warn_msg fe_aux_code track_service'),
+        chars('availability availability_warning purchase_requisition facebook instagram twitter linkedin'),
+        floats('incoming_qty outgoing_qty virtual_available volume warranty reordering_min_qty reordering_max_qty'),
+        {
+          seller_ids: one2many('product.supplierinfo', 'product_tmpl_id'),
+          product_variant_ids: one2many('product.product', 'product_tmpl_id'),
+          product_variant_count: count('product_variant_ids'),
+          lst_price: computed('float', (product) => product.get('list_price')),
+          website_price: computed('float', (product) => product.get('list_price')),
+          website_url: computed('char', (product) => pageAddress(product, 'services')),
+        },
+      ),
+      placeholders: {
         ...untyped('property_account_income_id property_account_expense_id property_account_creditor_price_difference'),
         ...untyped('property_stock_account_input property_stock_account_output property_stock_procurement'),
         ...untyped('property_stock_production property_stock_inventory'),
         ...emptyLists('item_ids route_ids route_from_categ_ids packaging_ids attribute_line_ids'),
-        seller_ids: one2many('product.supplierinfo', 'product_tmpl_id'),
-        product_variant_ids: one2many('product.product', 'product_tmpl_id'),
-        product_variant_count: count('product_variant_ids'),
-        lst_price: computed('float', (product) => product.get('list_price')),
-        website_price: computed('float', (product) => product.get('list_price')),
-        website_url: computed('char', (product) => pageAddress(product, 'services')),
       },
     },
     'product.product': {
@@ -133,10 +137,9 @@ export const products: Area = {
       lender: 'product_tmpl_id',
       face: (product) => product.one('product_tmpl_id'),
       searched: ['default_code', 'barcode'],
-      fields: {
-        ...booleans('active'),
+      fields: allOf(booleans('active'), {
         product_tmpl_id: many2one('product.template', { onDelete: 'cascade' }),
-      },
+      }),
     },
   },
 };

@@ -1,7 +1,7 @@
 import { typed } from '../../http/html.ts';
 import { now } from '../../orm/dates.ts';
 import type { Call, Declaration } from '../../orm/declaration.ts';
-import { chars, computed, many2one } from '../../orm/fields.ts';
+import { allOf, chars, computed, many2one } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toIds } from '../../orm/values.ts';
 import { activeRecords, refuseFor, wizard } from '../../orm/workflow.ts';
@@ -39,11 +39,13 @@ function reassign({ env, records }: Call): void {
 export const reassignmentModels: Record<string, Declaration> = {
   'res.users': { fields: { projects: computed('many2many', projectsOf, { relation: 'project.project' }) } },
   'reassign.task.wizard': wizard({
-    fields: {
-      new_responsible: many2one('res.users', { required: true, onDelete: 'cascade' }),
-      project_id: many2one('project.project'),
-      ...chars('comment', { required: true }),
-    },
+    fields: allOf(
+      {
+        new_responsible: many2one('res.users', { required: true, onDelete: 'cascade' }),
+        project_id: many2one('project.project'),
+      },
+      chars('comment', { required: true }),
+    ),
     methods: { reassign_task: reassign },
   }),
 };

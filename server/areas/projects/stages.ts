@@ -1,5 +1,5 @@
 import { dateTimeText } from '../../orm/dates.ts';
-import { htmls, many2one } from '../../orm/fields.ts';
+import { allOf, htmls, many2one } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId } from '../../orm/values.ts';
 import { activeRecords, refuseFor, wizard } from '../../orm/workflow.ts';
@@ -31,7 +31,12 @@ export function changeStage(task: Rec): void {
 
 /** The dialog through which a task that has been begun changes its stage. */
 export const stageWizard = wizard({
-  fields: { user_id: many2one('res.users'), ...htmls('note') },
+  fields: allOf(
+    {
+      user_id: many2one('res.users'),
+    },
+    htmls('note'),
+  ),
   methods: {
     action_change_stage: ({ env, records }) =>
       records.forEach(() => activeRecords(env, 'project.task').forEach(changeStage)),

@@ -2,7 +2,7 @@ import type { Area } from '../../area.ts';
 import { form, json, type Exchange } from '../../http/routes.ts';
 import type { Right } from '../../orm/declaration.ts';
 import { MissingError } from '../../orm/errors.ts';
-import { chars, computed, dates, many2many, many2one } from '../../orm/fields.ts';
+import { allOf, chars, computed, dates, many2many, many2one } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { both, creator } from '../../orm/rights.ts';
 import { sentChange } from '../../orm/sent.ts';
@@ -85,17 +85,19 @@ export const requests: Area = {
     'network.order': {
       access: { create: inOwnName, write: both(creator, inOwnName) },
       order: 'create_date desc',
-      fields: {
-        ...chars('name reference description state city'),
-        ...dates('expiration_date'),
-        partner_id: many2one('res.partner'),
-        state_id: many2one('res.country.state'),
-        country_id: many2one('res.country'),
-        specialization_ids: many2many('gravon.specialization'),
-        offer_ids: computed('one2many', offersFor, { relation: 'sale.order' }),
-        winner_id: many2one('res.partner'),
-        ...thread,
-      },
+      fields: allOf(
+        chars('name reference description state city'),
+        dates('expiration_date'),
+        {
+          partner_id: many2one('res.partner'),
+          state_id: many2one('res.country.state'),
+          country_id: many2one('res.country'),
+          specialization_ids: many2many('gravon.specialization'),
+          offer_ids: computed('one2many', offersFor, { relation: 'sale.order' }),
+          winner_id: many2one('res.partner'),
+        },
+        thread,
+      ),
     },
   },
   routes: [

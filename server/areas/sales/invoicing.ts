@@ -1,6 +1,6 @@
 import type { Declaration } from '../../orm/declaration.ts';
 import type { Words } from '../../orm/env.ts';
-import { floats, integers, many2many, many2one, selection } from '../../orm/fields.ts';
+import { allOf, floats, integers, many2many, many2one, selection } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toIds, type Values } from '../../orm/values.ts';
 import { activeRecords, refuse, refuseFor, wizard } from '../../orm/workflow.ts';
@@ -66,14 +66,18 @@ function draftInvoice(order: Rec): void {
 /** The dialog that invoices orders. It knows no down payments. */
 export const invoicing: Declaration = wizard(
   {
-    fields: {
-      advance_payment_method: selection('all delivered', { initial: 'all' }),
-      ...integers('count', { initial: 1 }),
-      ...floats('amount'),
-      product_id: many2one('product.product'),
-      deposit_account_id: many2one('account.account'),
-      deposit_taxes_id: many2many('account.tax'),
-    },
+    fields: allOf(
+      {
+        advance_payment_method: selection('all delivered', { initial: 'all' }),
+      },
+      integers('count', { initial: 1 }),
+      floats('amount'),
+      {
+        product_id: many2one('product.product'),
+        deposit_account_id: many2one('account.account'),
+        deposit_taxes_id: many2many('account.tax'),
+      },
+    ),
     methods: {
       create_invoices: ({ env, records }) => {
         const orders = activeRecords(env, 'sale.order');

@@ -1,7 +1,7 @@
 import { now } from '../../orm/dates.ts';
 import type { Declaration } from '../../orm/declaration.ts';
 import type { Words } from '../../orm/env.ts';
-import { chars, computed, datetimes, type Fields, many2one, ownCompany } from '../../orm/fields.ts';
+import { allOf, chars, computed, datetimes, type Fields, many2one, ownCompany } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import type { Values } from '../../orm/values.ts';
 import { differs, nextNumber, refuseFor } from '../../orm/workflow.ts';
@@ -33,19 +33,21 @@ export const WRONG_STATE: Words = {
 
 export const isConfirmed = (order: Rec): boolean => ['sale', 'purchase', 'done'].includes(order.text('state'));
 
-export const orderFields: Fields = {
-  ...chars('name', { initial: (env) => env.say(UNNUMBERED) }),
-  ...chars('state', { initial: 'draft' }),
-  ...chars('invoice_status', { initial: 'no' }),
-  ...datetimes('date_order', { initial: now }),
-  partner_id: many2one('res.partner', { required: true }),
-  company_id: ownCompany,
-  currency_id: many2one('res.currency', { initial: (env) => env.user?.one('company_id')?.get('currency_id') }),
-  product_id: computed('many2one', (order) => order.one('order_line')?.get('product_id') ?? false, {
-    relation: 'product.product',
-    searches: 'order_line.product_id',
-  }),
-};
+export const orderFields: Fields = allOf(
+  chars('name', { initial: (env) => env.say(UNNUMBERED) }),
+  chars('state', { initial: 'draft' }),
+  chars('invoice_status', { initial: 'no' }),
+  datetimes('date_order', { initial: now }),
+  {
+    partner_id: many2one('res.partner', { required: true }),
+    company_id: ownCompany,
+    currency_id: many2one('res.currency', { initial: (env) => env.user?.one('company_id')?.get('currency_id') }),
+    product_id: computed('many2one', (order) => order.one('order_line')?.get('product_id') ?? false, {
+      relation: 'product.product',
+      searches: 'order_line.product_id',
+    }),
+  },
+);
 
 /** Gives a new order the next number in place of the word that stands for it. */
 export function giveNumber(order: Rec, prefix: string): void {

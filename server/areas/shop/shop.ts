@@ -2,7 +2,7 @@ import type { Area } from '../../area.ts';
 import { keepsContacts } from '../../base/people.ts';
 import { get, form, json } from '../../http/routes.ts';
 import type { Right } from '../../orm/declaration.ts';
-import { booleans, chars, computed, many2one, one2many } from '../../orm/fields.ts';
+import { allOf, booleans, chars, computed, many2one, one2many } from '../../orm/fields.ts';
 import { readAllNested } from '../../orm/nested.ts';
 import type { Rec } from '../../orm/record.ts';
 import { either } from '../../orm/rights.ts';
@@ -41,7 +41,7 @@ export const shop: Area = {
       fields: chars('csrf_token', { secret: true }),
     },
     'payment.acquirer': {
-      fields: { ...chars('button pre_msg pending_msg done_msg cancel_msg error_msg'), ...booleans('omits_currency') },
+      fields: allOf(chars('button pre_msg pending_msg done_msg cancel_msg error_msg'), booleans('omits_currency')),
     },
     'res.partner': {
       fields: {

@@ -1,6 +1,17 @@
 import type { Area } from '../../area.ts';
 import type { Call, Declaration, Method, Right } from '../../orm/declaration.ts';
-import { booleans, chars, computed, count, htmls, integers, many2many, many2one, one2many } from '../../orm/fields.ts';
+import {
+  allOf,
+  booleans,
+  chars,
+  computed,
+  count,
+  htmls,
+  integers,
+  many2many,
+  many2one,
+  one2many,
+} from '../../orm/fields.ts';
 import { creator, either, keptBy, nobody, onlyFor, owner, through } from '../../orm/rights.ts';
 import type { Values } from '../../orm/values.ts';
 import { refuse } from '../../orm/workflow.ts';
@@ -39,14 +50,11 @@ function deleteNotebooks({ env, model, records, args }: Call): true {
 const notebook: Declaration = {
   access: onlyFor(ownBook),
   order: 'name',
-  fields: {
-    ...chars('name', { required: true }),
-    ...htmls('description'),
-    ...booleans('its_default its_favorite active'),
+  fields: allOf(chars('name', { required: true }), htmls('description'), booleans('its_default its_favorite active'), {
     responsible_id: many2one('res.users'),
     book_todo_ids: one2many('note.note', 'note_book_id'),
     todo_book_count: count('book_todo_ids'),
-  },
+  }),
   methods: { ...favorites, unlink: deleteNotebooks },
 };
 
@@ -54,29 +62,31 @@ const notebook: Declaration = {
 const note: Declaration = {
   access: { ...keptBy(worksOn), read: either(worksOn, isTemplate) },
   order: 'sequence, id desc',
-  fields: {
-    ...chars('name new_project_name new_project_key'),
-    ...htmls('memo'),
-    ...booleans('open', { initial: true }),
-    ...booleans('active its_template its_minute its_sub_todo its_favorite'),
-    ...integers('sequence'),
-    user_id: many2one('res.users', { initial: (env) => env.uid }),
-    group_id: many2one('note.group'),
-    attendees_ids: many2many('res.users'),
-    template_id: many2one('note.note'),
-    store_stage_id: many2one('note.stage'),
-    note_id: many2one('note.note'),
-    agreement_state_id: many2one('note.agreement.state'),
-    note_book_id: many2one('note.book'),
-    project_id: many2one('project.project'),
-    task_type_id: many2one('project.task.type2'),
-    task_id: many2one('project.task'),
-    user_task_id: many2one('res.users'),
-    project_user_id: many2one('res.users'),
-    agreement_ids: one2many('note.note', 'note_id'),
-    agreement_count: computed('integer', (review) => agreementsOf(review).length),
-    pending_agreement_count: computed('integer', (review) => pendingBeside(review).length),
-  },
+  fields: allOf(
+    chars('name new_project_name new_project_key'),
+    htmls('memo'),
+    booleans('open', { initial: true }),
+    booleans('active its_template its_minute its_sub_todo its_favorite'),
+    integers('sequence'),
+    {
+      user_id: many2one('res.users', { initial: (env) => env.uid }),
+      group_id: many2one('note.group'),
+      attendees_ids: many2many('res.users'),
+      template_id: many2one('note.note'),
+      store_stage_id: many2one('note.stage'),
+      note_id: many2one('note.note'),
+      agreement_state_id: many2one('note.agreement.state'),
+      note_book_id: many2one('note.book'),
+      project_id: many2one('project.project'),
+      task_type_id: many2one('project.task.type2'),
+      task_id: many2one('project.task'),
+      user_task_id: many2one('res.users'),
+      project_user_id: many2one('res.users'),
+      agreement_ids: one2many('note.note', 'note_id'),
+      agreement_count: computed('integer', (review) => agreementsOf(review).length),
+      pending_agreement_count: computed('integer', (review) => pendingBeside(review).length),
+    },
+  ),
   saved: joinGroup,
   changes: { template_id: fromTemplate },
   methods: {
@@ -95,18 +105,14 @@ export const todo: Area = {
     'note.agreement.state': {
       access: keptBy(nobody),
       order: 'sequence',
-      fields: {
-        ...chars('name'),
-        ...integers('sequence'),
-      },
+      fields: allOf(chars('name'), integers('sequence')),
     },
     'note.stage': { access: keptBy(nobody), fields: chars('name') },
     'note.group': {
       access: keptBy(owner('members_ids')),
-      fields: {
-        ...chars('name'),
+      fields: allOf(chars('name'), {
         members_ids: many2many('res.users'),
-      },
+      }),
     },
     'note.book': notebook,
     'note.note': note,

@@ -4,6 +4,7 @@ import type { Declaration } from '../../../orm/declaration.ts';
 import type { Env } from '../../../orm/env.ts';
 import { AccessError } from '../../../orm/errors.ts';
 import {
+  allOf,
   binaries,
   booleans,
   chars,
@@ -68,7 +69,13 @@ function store(document: TableDocument, options: Rec): Rec {
 const reportWizard = (write: (books: Books) => TableDocument, fields: Fields): Declaration =>
   wizard(
     {
-      fields: { ...dates('date_from date_to', { required: true }), target_move: option('posted all'), ...fields },
+      fields: allOf(
+        dates('date_from date_to', { required: true }),
+        {
+          target_move: option('posted all'),
+        },
+        fields,
+      ),
       saved: checkOptions,
       methods: {
         default_get: ({ model, args }) => {
@@ -96,19 +103,26 @@ export const reports: Area = {
     'account.financial.report': {
       access: keptBy(keepsBooks),
       order: 'sequence',
-      fields: {
+      fields: allOf(
         // The accounts that it sums are those whose codes begin with one of its own, parted by blanks.
-        ...chars('name account_codes'),
-        ...booleans('have_menu is_balance_sheet'),
-        ...integers('sequence sign'),
-        parent_id: many2one('account.financial.report'),
-        children_ids: one2many('account.financial.report', 'parent_id'),
-      },
+        chars('name account_codes'),
+        booleans('have_menu is_balance_sheet'),
+        integers('sequence sign'),
+        {
+          parent_id: many2one('account.financial.report'),
+          children_ids: one2many('account.financial.report', 'parent_id'),
+        },
+      ),
     },
-    'accounting.report': reportWizard(statement, {
-      account_report_id: many2one('account.financial.report', { required: true, onDelete: 'cascade' }),
-      ...booleans('debit_credit monthly_comparison'),
-    }),
+    'accounting.report': reportWizard(
+      statement,
+      allOf(
+        {
+          account_report_id: many2one('account.financial.report', { required: true, onDelete: 'cascade' }),
+        },
+        booleans('debit_credit monthly_comparison'),
+      ),
+    ),
     'account.report.general.ledger': reportWizard(generalLedger, {
       display_account,
       sortby: option('sort_date sort_journal_partner'),
@@ -119,7 +133,7 @@ export const reports: Area = {
       access: { ...keptBy(nobody), read: creator },
       isWizard: true,
       display: (file) => file.text('filename'),
-      fields: { ...chars('filename'), ...binaries('file') },
+      fields: allOf(chars('filename'), binaries('file')),
     },
   },
   routes: [get('/web/content/base.file.report/:id/file/:name', download)],
