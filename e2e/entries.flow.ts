@@ -30,9 +30,9 @@ test('an accountant posts, prints and cancels an entry', async (t) => {
   await cards.filter({ hasText: 'Borrador 71' }).tap();
   const act = async (label: string) => {
     await page.locator('app-view-toolbar').getByText(label).tap();
-    const yes = page.locator('ion-alert').getByText('Ok', { exact: true });
-    await yes.tap();
-    await yes.waitFor({ state: 'detached' });
+    const question = page.locator('ion-alert.question');
+    await question.locator('.alert-button').last().tap();
+    await question.waitFor({ state: 'detached' });
   };
   await act('Contabilizar');
   await page.locator('ion-alert').getByText('el debe y el haber no suman lo mismo').waitFor();

@@ -207,7 +207,8 @@ test("a customer's advance is entered once, and confirmed; a vendor's payment go
   await text(page, 'Pan & café <ya>').waitFor();
   await text(page, '2.1.10.01 Anticipos de clientes').waitFor();
   await act(page, 'Confirmar', 'Contabilizado');
-  await act(page, 'Cancelar', 'cancelled');
+  await act(page, 'Cancelar', 'Cancelado');
+  assert.equal(await action(page, 'Cancelar').count(), 0);
 
   const [{ name: vendor }] = await stored(app, 'res.partner', [['id', '=', 413]], ['name']);
   await app.open('/app/purchases/payments');

@@ -115,6 +115,7 @@ test('an opportunity gets a quotation, which is confirmed and invoiced once', as
   await button(page, 'Guardar').tap();
   await page.locator('ion-alert').getByText('No se pueden eliminar líneas').waitFor();
   await agree(page);
+  await line(page, COFFEE).waitFor();
   await page.locator('record-edit app-back-btn button').tap();
   await formIsLeft(page);
 
@@ -333,4 +334,84 @@ test('a request without a planned date is held back; the list of orders sums all
   await page.locator('edit-field[name=company_id]').getByText('Espiga').waitFor();
   await button(page, 'Guardar').tap();
   await page.locator('ion-alert').getByText('Faltan campos por llenar').waitFor();
+});
+
+test('a save whose answer is lost is neither lost nor made twice', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const luis = await Client.of(app.url, 'luis');
+  const lines = [2025, 2014].map((product_id) => [0, false, { product_id, product_uom_qty: 3 }]);
+  const id = await luis.call('sale.order', 'create', [{ partner_id: 310, order_line: lines }]);
+  const quantities = async () => {
+    const held = await stored(app, 'sale.order.line', [['order_id', '=', id]], ['product_uom_qty']);
+    return held.map((one) => one['product_uom_qty']);
+  };
+  /** Saves, and cuts the line once the server has done its part, or before it hears of anything. */
+  const saveAndLose = async (isDone: boolean, ...parts: string[]) => {
+    const save = await hold(page, ...parts);
+    await button(page, 'Guardar').tap();
+    await save.release(async (route) => {
+      if (isDone) await route.fetch();
+      await route.abort();
+    });
+    await agree(page);
+  };
+  const CAKE = 'Torta de tres leches (20 porciones)';
+  await openAs(app, 'demo', `/app/sales/quotation-view/${String(id)}`);
+  const edits: [string, () => Promise<unknown>, number[]][] = [
+    ['an added line', () => addLine(page, BREAD, '7'), [3, 3, 7]],
+    [
+      'a changed line',
+      async () => {
+        await line(page, BREAD).getByLabel('Editar').tap();
+        await input(page, 'product_uom_qty').fill('8');
+        await lineButton(page, 'Guardar').tap();
+      },
+      [3, 3, 8],
+    ],
+    ['a deleted line', () => line(page, CAKE).getByRole('button').last().tap(), [3, 8]],
+  ];
+  for (const [name, edit, expected] of edits) {
+    await t.test(name, async () => {
+      await button(page, 'Editar').tap();
+      await line(page, COFFEE).waitFor();
+      await edit();
+      await saveAndLose(true, '"sale.order"', '"write"');
+      assert.deepEqual(await quantities(), expected);
+      await button(page, 'Guardar').tap();
+      await formIsLeft(page);
+      assert.deepEqual(await quantities(), expected);
+    });
+  }
+
+  await t.test('a line that was changed again since', async () => {
+    await button(page, 'Editar').tap();
+    await line(page, COFFEE).waitFor();
+    await addLine(page, CAKE, '1');
+    await saveAndLose(true, '"sale.order"', '"write"');
+    await line(page, CAKE).getByLabel('Editar').tap();
+    await input(page, 'product_uom_qty').fill('2');
+    await button(page, 'Guardar').tap();
+    await formIsLeft(page);
+    assert.deepEqual(await quantities(), [3, 8, 2]);
+  });
+
+  const payments = () => stored(app, 'account.payment', [['amount', '=', 1055.5]], ['id']);
+  for (const isDone of [true, false]) {
+    await t.test(isDone ? 'a new record' : 'one that never came', async () => {
+      const before = (await payments()).length;
+      await app.open('/app/sales/payment-add');
+      await find(page, 'partner_id', 'Café del Molino Viejo');
+      await choose(page, 'journal_id', 'Caja');
+      await input(page, 'amount').fill('1.055,50');
+      await saveAndLose(isDone, '"account.payment"', '"create"');
+      await button(page, 'Guardar').tap();
+      if (!isDone) {
+        await page.locator('ion-alert').getByText('¿Guardar una vez más?').waitFor();
+        await agree(page);
+      }
+      await formIsLeft(page);
+      assert.equal((await payments()).length, before + 1);
+    });
+  }
 });

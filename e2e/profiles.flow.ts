@@ -351,7 +351,7 @@ test('ana publishes a business abroad, and offers a service and changes its pric
   await shown(page).locator('service-provider', { hasText: 'Finanzas' }).waitFor();
   await shown(page).locator('img.picture').waitFor();
   await button(page, 'Edit').tap();
-  await until(async () => (await input(page, 'list_price').inputValue()) === '12.5');
+  await until(async () => (await input(page, 'list_price').inputValue()) === '12.50');
   await input(page, 'list_price').fill('1234.5');
   await save().tap();
   await page.locator('.price', { hasText: '$1,234.50' }).waitFor();

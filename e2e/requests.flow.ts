@@ -94,7 +94,7 @@ test('a member posts a request, reads an offer and withdraws a request', async (
 
   await t.test('a withdrawn request takes its offers along', async () => {
     await view.getByRole('button', { name: 'Cancelar' }).tap();
-    await closeAlert('cancelará todas las ofertas', 'Ok');
+    await closeAlert('cancelará todas las ofertas', 'Cancelar');
     await view.waitFor({ state: 'detached' });
     await card('PET-1214').getByText('Cancelada').tap();
     await view.locator('.offer').first().waitFor();

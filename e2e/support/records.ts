@@ -38,9 +38,9 @@ export async function chooseInToolbar(page: Page, caption: string, option: strin
   await pick(page, option);
 }
 
-/** Agrees to a question, or closes an error. */
+/** Agrees to a question, or closes an error: both by the last button. */
 export async function agree(page: Page): Promise<void> {
-  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
+  await page.locator('ion-alert .alert-button').last().tap();
   await page.locator('ion-alert').waitFor({ state: 'detached' });
 }
 

@@ -36,6 +36,13 @@ export class HttpFailure {
   }
 }
 
+/** What stands between the phone and the server gives up with these, whatever the server does meanwhile. */
+const GATEWAY_STATUSES = [408, 502, 503, 504];
+
+/** Whether no answer of the server came: what was asked may have been done all the same. */
+export const isUnanswered = (failure: unknown): boolean =>
+  failure instanceof HttpFailure && (failure.status < 400 || GATEWAY_STATUSES.includes(failure.status));
+
 const SESSION_EXPIRED = 'session_expired';
 const MISSING_DATABASE = /FATAL: {2}database ".+" does not exist/;
 

@@ -129,8 +129,15 @@ export class OdooProvider {
     return this.call<T>(model, method, args, kwargs, asAdmin);
   }
 
-  readGroup4List<T = Record<string, unknown>>(model: string, args: unknown[], kwargs?: Kwargs): Promise<T[]> {
-    return this.call<T[]>(model, 'read_group', args, kwargs);
+  /** `tz` is the zone whose days and months are the groups; it is the session's when missing. */
+  readGroup4List<T = Record<string, unknown>>(
+    model: string,
+    args: unknown[],
+    kwargs: Kwargs = {},
+    tz?: string,
+  ): Promise<T[]> {
+    const context = { ...kwargs.context, ...this.getContext(), ...(tz && { tz }) };
+    return this.callPlain<T[]>(model, 'read_group', args, { ...kwargs, context });
   }
 
   /** The new record's id; ask `isSaved`. */

@@ -20,7 +20,7 @@ export class Loadable<V> {
     return this.renew(reading);
   }
 
-  /** Reads the same again, behind what is shown. */
+  /** Reads the same again, behind what is shown; a failure leaves the value that was there. */
   async renew(reading: Reading<V> | undefined = this.reading): Promise<void> {
     if (!reading) return;
     this.reading = reading;
@@ -37,7 +37,6 @@ export class Loadable<V> {
       show(value);
     } catch (failure) {
       if (!isNewest()) return;
-      this.value.set(undefined);
       this.failure.set(failure);
       this.state.set('failed');
     }

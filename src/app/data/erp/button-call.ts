@@ -31,14 +31,34 @@ export function callButton(
   return OdooTool.callButton(odoo, params) as Promise<ButtonReply | undefined>;
 }
 
-const IDS_AS_TEXT = /^\s*\[\s*\(\s*(['"])id\1\s*,\s*(['"])in\2\s*,\s*\[(?<ids>[\d\s,]*)\]\s*\)\s*\]\s*$/;
+const NOTHING: Domain = [['id', 'in', []]];
+const WORDS: Record<string, string> = { '(': '[', ')': ']', True: 'true', False: 'false', None: 'null' };
+
+/** Some actions tell their domain as the server's own code would write it: "[('id', 'in', (7, 8))]". */
+function readDomain(text: string): unknown {
+  const signs = /'((?:[^'\\"]|\\')*)'|"[^"\\]*"|,(?=\s*[)\]])|[()]|\b(?:True|False|None)\b/g;
+  const json = text.replace(signs, (sign, quoted?: string) =>
+    quoted === undefined ? (WORDS[sign] ?? (sign === ',' ? '' : sign)) : JSON.stringify(quoted.replaceAll("\\'", "'")),
+  );
+  try {
+    return JSON.parse(json);
+  } catch {
+    return undefined;
+  }
+}
+
+/** Whether a domain names records or their partner; one that tells only their type selects everybody's. */
+const isNarrow = (domain: unknown): domain is Domain =>
+  Array.isArray(domain) &&
+  domain.some(
+    (term) => Array.isArray(term) && /^id$|partner/.test(String(term[0])) && !/^(not|!)/.test(String(term[1])),
+  );
 
 /** The records to which a button leads. An answer that can't be read selects none: others must never pass for these. */
 export function domainOf(reply: ButtonReply | undefined): Domain {
-  const domain = reply?.domain;
-  if (Array.isArray(domain) && domain.length) return domain as Domain;
-  const listed = typeof domain === 'string' ? IDS_AS_TEXT.exec(domain)?.groups?.['ids'] : undefined;
-  return [['id', 'in', listed?.match(/\d+/g)?.map(Number) ?? []]];
+  const told = reply?.domain;
+  const domain = typeof told === 'string' ? readDomain(told) : told;
+  return isNarrow(domain) ? domain : NOTHING;
 }
 
 /** The context keys that name the record on which a server wizard works. */

@@ -8,11 +8,17 @@ export const paymentStatus = codeLabel(
     posted: 'CRM_PAYMENT_STATUS_POSTED',
     sent: 'CRM_PAYMENT_STATUS_SENT',
     reconciled: 'CRM_PAYMENT_STATUS_RECONCILED',
+    cancelled: 'CRM_SALE_STATUS_CANCELED',
   },
   'unchanged',
 );
 
-export const paymentTone = codeTone({ waiting: ['draft'], underWay: ['sent'], settled: ['posted', 'reconciled'] });
+export const paymentTone = codeTone({
+  waiting: ['draft'],
+  underWay: ['sent'],
+  settled: ['posted', 'reconciled'],
+  failed: ['cancelled'],
+});
 
 /** States of a request for quotation or a purchase order. */
 export const purchasesStatus = codeLabel(

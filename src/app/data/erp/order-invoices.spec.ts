@@ -14,7 +14,16 @@ describe('the invoices of an order', () => {
     [{ domain: '[("id","in",[9,])]' }, only(9)],
     [{ res_id: 0, domain: "[('id', 'in', [])]" }, only()],
     [{ domain: "[('id', 'not in', [7])]" }, only()],
-    [{ domain: "[('id', 'in', [7]), ('state', '=', 'open')]" }, only()],
+    [
+      { domain: "[('partner_id', 'child_of', (7,)), ('name', '!=', 'O\\'Hara'), ('active', '=', True)]" },
+      [
+        ['partner_id', 'child_of', [7]],
+        ['name', '!=', "O'Hara"],
+        ['active', '=', true],
+      ],
+    ],
+    [{ domain: "[('type','in',('out_invoice',))]" }, only()],
+    [{ domain: "[('id', 'in', active_ids)]" }, only()],
     [{ res_id: false, domain: [] }, only()],
     [{ type: 'ir.actions.act_window_close' }, only()],
     [false, only()],

@@ -51,7 +51,7 @@ export function injectTicketEditor(): LineEditor<EventTicket> {
         asks: (ticket) => onChangeProduct(odoo, ticket),
       },
       name: { kind: 'text', label: 'CRM_SALE_ORDENLINE_DESC', required: true },
-      price: { kind: 'number', label: 'EVENT_DIALOG_TICKET_LABEL_PRICE' },
+      price: { kind: 'money', label: 'EVENT_DIALOG_TICKET_LABEL_PRICE' },
       seats_max: { kind: 'number', label: 'EVENT_DIALOG_TICKET_LABEL_SEATS_MAX' },
       deadline: { kind: 'day', label: 'TASK_DATE_DEADLINE' },
     },

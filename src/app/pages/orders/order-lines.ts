@@ -132,6 +132,7 @@ function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFie
     [kind.quantity]: { ...figure, label: 'CRM_SALE_ORDENLINE_QTY', half: true },
     price_unit: {
       ...figure,
+      kind: 'money',
       label: 'CRM_SALE_ORDENLINE_PRICEUNIT',
       half: true,
       // The server prices a new line that comes without a price, but on a saved one the former price would stay.

@@ -1,6 +1,7 @@
 import type { TextKey } from '@core/i18n/text-key';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Order } from '@data/erp/orders.models';
+import { stepName } from '@ui/basics/actions/action-runner';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import type { RecordAction } from '@ui/records/record-view/view-table';
 
@@ -13,7 +14,7 @@ export const workflowAction = (
   model: string,
   [label, method, from]: Step,
 ): RecordAction<Order> => ({
-  label,
+  ...stepName(label, method),
   when: ({ state }) => from.includes(state),
   run: ({ id }) => odoo.call(model, method, [[id]]),
 });

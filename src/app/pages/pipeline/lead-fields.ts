@@ -54,7 +54,7 @@ export const leadFields = {
     search: ({ uid, company }) => ({ ...everyName([['id', '!=', uid], ...usersOf(company)]), context: USERS_CONTEXT }),
   },
   tag_ids: { kind: 'several', label: 'CRM_COMUN_TAGS', model: 'crm.lead.tag', search: () => ({}) },
-  planned_revenue: { kind: 'number', label: 'CRM_COMUN_REVENUE', half: true },
+  planned_revenue: { kind: 'money', label: 'CRM_COMUN_REVENUE', half: true },
   probability: { kind: 'number', label: 'CRM_COMUN_PROBABILITY_PERCENT', half: true },
   date_deadline: { kind: 'day', label: 'CRM_COMUN_EXPCLOSING' },
   description: { kind: 'area', label: 'CRM_COMUN_INTERNAL_NOTES', rows: 6 },

@@ -9,6 +9,7 @@ import {
 import { callButton } from '@data/erp/button-call';
 import { readRecords } from '@data/erp/read-records';
 import { asFileName, ReportDataService } from '@data/erp/report-data.service';
+import { stepName } from '@ui/basics/actions/action-runner';
 import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
@@ -54,7 +55,7 @@ export class EntriesViewPage extends RecordViewPage<JournalEntry> {
         run: ({ id }) => this.press('post', id),
       },
       {
-        label: 'CRM_JOURNALENTRIES_CANCEL',
+        ...stepName('CRM_JOURNALENTRIES_CANCEL', 'button_cancel'),
         when: ({ state }) => state === 'posted',
         run: ({ id }) => this.press('button_cancel', id),
       },

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import type { Meeting } from '@data/erp/clients.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
@@ -14,4 +14,7 @@ import { RecordCardComponent } from '@ui/records/card/record-card.component';
 })
 export class MeetingCardComponent {
   readonly meeting = input.required<Meeting>();
+
+  /** The server writes the days of an all-day meeting as midnights, which aren't times. */
+  protected readonly format = computed(() => (this.meeting().allday ? 'DD/MM/YY' : 'DD/MM/YY HH:mm:ss'));
 }

@@ -5,8 +5,9 @@ import type { RelationCommandList } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import type { GroupMember, OwnGroup } from '@data/directory/generic-group.models';
 import { readRecord, readRecords } from '@data/erp/read-records';
-import { relation } from '@data/erp/relation-commands';
+import { linkedIds, relation } from '@data/erp/relation-commands';
 import type { NestedEditor } from '@ui/forms/form/form-fields';
+import { findLines, type SavedIds, type SentLines } from '@ui/forms/form/sent-lines';
 
 /** The members in a group's form. A removal waits for the save, and outlasts any new read of the list. */
 export class MemberEditor implements NestedEditor {
@@ -56,6 +57,19 @@ export class MemberEditor implements NestedEditor {
   commands(): RelationCommandList | undefined {
     if (!this.isChanged()) return undefined;
     return [...this.members().map(({ id }) => relation.link(id)), ...this.membersRemove().map(relation.delete)];
+  }
+
+  sent(): SentLines {
+    return { changed: [], deleted: this.membersRemove(), savedIds: [] };
+  }
+
+  find(ids: unknown, sent: SentLines): Promise<SavedIds | undefined> {
+    return findLines(sent, linkedIds(ids), () => [], Object.is);
+  }
+
+  goOn(ids: unknown, { deleted }: SentLines): void {
+    this.membersRemove.update((removed) => removed.filter((id) => !deleted.includes(id)));
+    void this.loadMembers(ids as number[]);
   }
 
   private async loadMembers(ids?: number[] | Promise<number[] | undefined>): Promise<void> {

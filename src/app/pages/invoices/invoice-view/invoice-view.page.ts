@@ -7,6 +7,7 @@ import { invoiceType, salesInvoiceStatus, salesInvoiceTone } from '@data/erp/lab
 import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
+import { stepName } from '@ui/basics/actions/action-runner';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
 import { RecordViewPage } from '@ui/records/record-view/record-view.page';
@@ -55,7 +56,7 @@ export class InvoiceViewPage extends RecordViewPage<Invoice> {
 
   private step(label: TextKey, method: string, from: readonly string[]): RecordAction<Invoice> {
     return {
-      label,
+      ...stepName(label, method),
       when: ({ state }) => state && from.includes(state),
       run: ({ id }) => {
         const { uid, lang } = this.odoo.getContext();

@@ -59,7 +59,7 @@ export class PaymentEditPage extends RecordEditPage<PaymentForm> {
           ]),
         required: true,
       },
-      amount: { kind: 'number', label: 'CRM_AMOUNT_TO_PAY', required: true },
+      amount: { kind: 'money', label: 'CRM_AMOUNT_TO_PAY', required: true },
       payment_date: { kind: 'day', label: 'CRM_DATE_PAYMENT', required: true },
       communication: { kind: 'text', label: 'CRM_PAYMENT_CONCEPT' },
       advance_ok: {

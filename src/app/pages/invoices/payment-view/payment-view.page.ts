@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { callButton } from '@data/erp/button-call';
 import { paymentStatus, paymentTone } from '@data/erp/labels';
 import { type Payment, paymentViewModel } from '@data/erp/payments.models';
+import { stepName } from '@ui/basics/actions/action-runner';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
@@ -43,7 +44,11 @@ export class PaymentViewPage extends RecordViewPage<Payment> {
       !!state && { code: state, text: paymentStatus(state, this.translate), tone: paymentTone(state) },
     actions: [
       { label: 'CRM_CONFIRM', when: ({ state }) => state === 'draft', run: ({ id }) => this.press('post', id) },
-      { label: 'CRM_CANCEL', when: ({ state }) => state !== 'draft', run: ({ id }) => this.press('cancel', id) },
+      {
+        ...stepName('CRM_CANCEL', 'cancel'),
+        when: ({ state }) => state !== 'draft' && state !== 'cancelled',
+        run: ({ id }) => this.press('cancel', id),
+      },
     ],
     editAddress: `/app/${this.side.name}/payment-edit/`,
   };

@@ -38,5 +38,7 @@ export abstract class PurchaseListPage extends RecordListPage<OrderRow> {
       [3, 'CRM_DATE_ORDER', 'date_order'],
       [4, 'CRM_DATE_PLANNED', 'date_planned'],
     ],
+    // People pick a day for it; the order date mostly holds real times.
+    groupRead: (parameter) => (parameter === 'date_planned' ? { tz: 'UTC' } : {}),
   };
 }

@@ -32,8 +32,8 @@ export class ProductListPage extends RecordListPage<ProductRow> {
     fields: productListModel,
     domain: () => [[this.side.flag, '=', 1]],
     orders: [
-      [3, ['CRM_COMUN_NAME', 'COMUN_ORDER_AZ'], 'display_name ASC'],
-      [4, ['CRM_COMUN_NAME', 'COMUN_ORDER_ZA'], 'display_name DESC'],
+      [3, ['CRM_COMUN_NAME', 'COMUN_ORDER_AZ'], 'name ASC'],
+      [4, ['CRM_COMUN_NAME', 'COMUN_ORDER_ZA'], 'name DESC'],
     ],
     filters: () => [
       [2, 'CRM_SERVICES', [['type', '=', 'service']]],

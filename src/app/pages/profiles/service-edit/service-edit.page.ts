@@ -15,7 +15,7 @@ import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 
 /** What is typed travels as the text of a number. */
 const price = (label: TextKey): Field<ServiceForm> => ({
-  kind: 'number',
+  kind: 'money',
   label,
   half: true,
   toServer: (held) => String(held || 0),

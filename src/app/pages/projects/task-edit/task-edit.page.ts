@@ -52,7 +52,7 @@ export class TaskEditPage extends RecordEditPage<Task> implements Scoped<'/app/p
       date_start: { kind: 'time', label: 'PROJECT_GROUP_DATE_START', format: 'DD-MM-YYYY' },
       expected_hour: { kind: 'number', label: 'TASK_EXPECTED_HOUR' },
       allow_sub_tasks: { kind: 'switch', label: 'TASK_ALLOW_SUBTASKS' },
-      hour_cost: { kind: 'number', label: 'TASK_HOUR_COST', half: true },
+      hour_cost: { kind: 'money', label: 'TASK_HOUR_COST', half: true },
       date_deadline: { kind: 'day', label: 'TASK_DATE_DEADLINE', format: 'DD-MM-YYYY', half: true },
       tag_ids: { kind: 'several', label: 'TASK_TAGS', model: 'project.tags' },
       date_end: { kind: 'time', label: 'PROJECT_GROUP_ENDING_DATE', format: 'DD-MM-YYYY', start: 'date_start' },

@@ -9,7 +9,7 @@ import { NetworkOrdersDataService } from '@data/requests/network-orders-data.ser
 import { type NetworkOrder, networkOrderModel } from '@data/requests/network-orders.models';
 import { salesStatus } from '@data/requests/labels';
 import { LabelPipe } from '@ui/basics/filters/label.pipe';
-import type { Action } from '@ui/basics/actions/action-runner';
+import { type Action, stepName } from '@ui/basics/actions/action-runner';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
@@ -56,6 +56,7 @@ export class NetworkOrderViewPage extends RecordViewPage<NetworkOrder> {
 
   protected readonly withdraw: Action<NetworkOrder> = {
     heading: 'COMUN_ALERT',
+    ...stepName('COMUN_BTN_CANCEL', 'cancel'),
     question: 'REQUEST_DIALOG_CANCEL_TEXT',
     run: ({ id }) => this.requests.cancel(id),
     leave: () => this.navigator.onClick_BeforePage(),

@@ -6,6 +6,7 @@ import { shortName } from '@data/todo/memo';
 import { IN_PROCESS, type TaskRow } from '@data/todo/todo.models';
 import type { ActionTarget } from '@ui/basics/actions/action-runner';
 import type { NestedEditor } from '@ui/forms/form/form-fields';
+import { findLines, type SavedIds, type SentLines } from '@ui/forms/form/sent-lines';
 
 /** A task that isn't saved yet has what was typed, and whose it is. */
 type Line = TaskRow & { typed?: { text: string; owner: number } };
@@ -82,6 +83,26 @@ export class NotebookLines implements NestedEditor, ActionTarget<TaskRow> {
 
   commands(): RelationCommandList {
     return this.rows().map((row) => (isSavedId(row.id) ? relation.link(row.id) : [0, false, newTask(row)]));
+  }
+
+  sent(): SentLines {
+    const [changed, saved] = [this.rows().filter(({ typed }) => typed), this.rows().filter(({ id }) => isSavedId(id))];
+    return { changed, deleted: [], savedIds: saved.map(({ id }) => id) };
+  }
+
+  find(tasks: unknown, sent: SentLines): Promise<SavedIds | undefined> {
+    const stored = (tasks as TaskRow[] | undefined) ?? [];
+    return findLines(
+      sent,
+      stored.map(({ id }) => id),
+      (ids) => stored.filter(({ id }) => ids.includes(id)),
+      (line, { name }) => (line as Line).name === name,
+    );
+  }
+
+  goOn(tasks: unknown, { changed }: SentLines): void {
+    const typedSince = this.rows().filter((row) => row.typed && !changed.includes(row));
+    this.rows.set([...typedSince, ...((tasks as TaskRow[] | undefined) ?? [])]);
   }
 
   private add(text: string): void {

@@ -17,6 +17,8 @@ export interface Action<T = void> {
   subject?(record: T): string;
   /** The key of the button that agrees; "COMUN_BTN_OK" when missing. */
   agree?: TextKey;
+  /** The key of the button that refuses; "COMUN_BTN_CANCEL" when missing. */
+  decline?: TextKey;
   /** The key of the question's heading; "COMUN_BTN_CONFIRM" when missing. */
   heading?: TextKey;
   /** A test or a choice. False or undefined ends the action; anything else, null too, is handed to `run`. */
@@ -42,6 +44,13 @@ export interface Action<T = void> {
   changesNothing?: boolean;
 }
 
+/**
+ * The name of a step behind one of the server's methods. Where that itself cancels something, a button "Cancel" would
+ * mean either: the question's buttons are "No" and the step's name.
+ */
+export const stepName = (label: TextKey, method: string): Pick<Action, 'agree' | 'decline'> & { label: TextKey } =>
+  method.endsWith('cancel') ? { label, agree: label, decline: 'COMUN_BTN_NO' } : { label };
+
 /** What shows the records on which actions run. */
 export interface ActionTarget<T> {
   /** Names the records to all else that shows them. */
@@ -56,7 +65,7 @@ export interface ActionTarget<T> {
 /** What an action needs of its screen. */
 export interface ActionScreen {
   loading: Pick<LoadingService, 'during' | 'showError'>;
-  ask(question: string, agree?: TextKey, heading?: TextKey): Promise<boolean>;
+  ask(question: string, agree?: TextKey, heading?: TextKey, decline?: TextKey): Promise<boolean>;
   translate: Translate;
   here(): () => boolean;
   /** A record may have changed. */
@@ -102,7 +111,8 @@ export class ActionRunner {
     const isOnScreen = this.screen.here();
     const question = action.asks?.(record) ?? (action.question && this.screen.translate(action.question));
     const asked = [question, action.subject?.(record)].filter(Boolean).join('\n');
-    if (question && !(await this.screen.ask(asked, action.agree, action.heading))) return false;
+    const { agree, heading, decline } = action;
+    if (question && !(await this.screen.ask(asked, agree, heading, decline))) return false;
     const chosen = action.before ? await action.before(record) : true;
     if (chosen === false || chosen === undefined) return false;
     const done = await this.attempt(action, record, chosen);

@@ -14,10 +14,11 @@ export class ConfirmService {
     question: string,
     agree: TextKey = 'COMUN_BTN_OK',
     heading: TextKey = 'COMUN_BTN_CONFIRM',
+    decline: TextKey = 'COMUN_BTN_CANCEL',
   ): Promise<boolean> {
     if (this.isAsking) return false;
     this.isAsking = true;
-    return this.answerTo(question, agree, heading).finally(() => (this.isAsking = false));
+    return this.answerTo(question, agree, heading, decline).finally(() => (this.isAsking = false));
   }
 
   /** Says that something is done, by its translation key. Ends when the alert is closed, in whatever way. */
@@ -33,7 +34,7 @@ export class ConfirmService {
     await alert.onDidDismiss();
   }
 
-  private async answerTo(question: string, agree: TextKey, heading: TextKey): Promise<boolean> {
+  private async answerTo(question: string, agree: TextKey, heading: TextKey, decline: TextKey): Promise<boolean> {
     const { AlertController } = await import('@ionic/angular/alert-controller');
     const role = agree === 'COMUN_BTN_REMOVE' ? 'destructive' : 'ok';
     const alert = await new AlertController().create({
@@ -41,7 +42,7 @@ export class ConfirmService {
       message: question,
       cssClass: 'question',
       buttons: [
-        { text: this.translate.instant('COMUN_BTN_CANCEL'), role: 'cancel' },
+        { text: this.translate.instant(decline), role: 'cancel' },
         { text: this.translate.instant(agree), role },
       ],
     });

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@core/i18n/translate';
 import { htmlOfText, isFormatted, textOfHtml } from '@core/tools/plain-text';
@@ -11,7 +11,7 @@ import { FormFieldInfoComponent } from '../form-field-info/form-field-info.compo
 import { chosenPicture, PictureChoiceComponent } from '../image-piker/picture-choice.component';
 import { FormattedFieldComponent } from '../rich-text/formatted-field.component';
 import { SelectComponent } from '../select/select.component';
-import { typedNumber } from './field-kinds';
+import { numberTexts } from './field-kinds';
 import { NearestForm } from './nearest-form';
 
 const linesOf = (html: unknown): string => (isEmptyHtml(html) ? '' : textOfHtml(html as string));
@@ -72,14 +72,16 @@ export class EditFieldComponent {
   );
   protected readonly option = computed(() => this.options().find(([value]) => value === this.value()) ?? false);
 
-  /** "1," and "1.50" stay as they are typed. */
-  protected readonly numberText = linkedSignal<unknown, string>({
-    source: this.value,
-    computation: (value, before) => {
-      if (before && typedNumber(before.value) === value) return before.value;
-      return value || value === 0 ? String(value) : '';
-    },
+  private readonly numberTexts = computed(() => numberTexts[this.field().kind === 'money' ? 'money' : 'number']);
+  /** What is typed into a number field stands as it is until the field is left. */
+  private readonly typed = signal<{ text: string; value: unknown } | undefined>(undefined);
+  protected readonly numberText = computed(() => {
+    const [typed, value] = [this.typed(), this.value()];
+    if (typed && typed.value === value) return typed.text;
+    return value || value === 0 ? this.numberTexts().write(value) : '';
   });
+  /** What stood in the field before is never read: typed, 2.125 would be two thousand. */
+  private before = { text: '', value: undefined as unknown };
 
   /** Stays so when its last formatted word is deleted. */
   protected readonly isFormatted = linkedSignal<unknown, boolean>({
@@ -105,8 +107,18 @@ export class EditFieldComponent {
     this.change(text === linesOf(read) ? read : htmlOfText(text));
   }
 
+  protected enterNumber(box: HTMLInputElement): void {
+    this.before = { text: this.numberText(), value: this.value() };
+    box.select();
+  }
+
   protected changeNumber(text: string): void {
-    this.numberText.set(text);
-    this.change(typedNumber(text));
+    const value = text && text === this.before.text ? this.before.value : this.numberTexts().read(text);
+    this.typed.set({ text, value });
+    this.change(value);
+  }
+
+  protected leaveNumber(): void {
+    this.typed.set(undefined);
   }
 }

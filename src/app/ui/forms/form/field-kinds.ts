@@ -26,6 +26,30 @@ export function typedNumber(typed: string): number | string | false {
   return /^-?(\d+\.?\d*|\.\d+)$/.test(text) ? Number(text) : typed;
 }
 
+const GROUPED = /^-?[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*((?!\1)[.,]\d*)?$/;
+const amounts = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 6 });
+
+/**
+ * The same for an amount of money, in which one of the two marks may group the digits by three. A single mark between
+ * one to three digits and exactly three does so: "1.250" is one thousand two hundred and fifty.
+ */
+export function typedAmount(typed: string): number | string | false {
+  const text = typed.trim();
+  const grouping = GROUPED.exec(text)?.[1];
+  const plain = (grouping ? text.replaceAll(grouping, '') : text).replace(/^(-?\d*),(\d*)$/, '$1.$2');
+  const value = typedNumber(plain);
+  return typeof value === 'string' ? typed : value;
+}
+
+/** How a number field reads what is typed, and writes what it holds: an amount as everywhere, but never rounded. */
+export const numberTexts = {
+  number: { read: typedNumber, write: String },
+  money: {
+    read: typedAmount,
+    write: (value: unknown) => (typeof value === 'number' ? amounts.format(value) : String(value)),
+  },
+} as const;
+
 const isDate = (value: unknown): value is string => typeof value === 'string' && DateTool.isValid(value);
 
 const plain: Kind = {
@@ -99,6 +123,8 @@ export const kinds = {
   area: text,
   html,
   number,
+  /** A number that is an amount of money. */
+  money: number,
   day,
   time,
   /** A day that is picked for a date-time field. */

@@ -2,6 +2,7 @@ import type { TextKey } from '@core/i18n/text-key';
 import type { Domain, IdNamePair } from '@core/server/types';
 import type { IconName } from '@ui/basics/icon/icons';
 import type { Kind, KindName } from './field-kinds';
+import type { SavedIds, SentLines } from './sent-lines';
 
 export type FormValues = Record<string, unknown>;
 
@@ -37,6 +38,12 @@ export interface NestedEditor {
   commands(): unknown;
   /** The server has refused the save. */
   refused?(): void;
+  /** What a save sends now, to be known again where its answer is lost. */
+  sent(): SentLines;
+  /** Looks for it among the records that the field holds now. Gives the saved ids of the new ones, or nothing. */
+  find(read: unknown, sent: SentLines): Promise<SavedIds | undefined>;
+  /** The server holds what was sent: only what was changed since is still due. */
+  goOn(read: unknown, sent: SentLines, ids: SavedIds): void;
 }
 
 /** Where the choices of a field of kind `one` or `several` come from. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { askedServer, settled } from '../../../../testing/asked-server';
 import { countryFields } from './country-fields';
-import { type KindName, typedNumber } from './field-kinds';
+import { type KindName, typedAmount, typedNumber } from './field-kinds';
 import type { FormFields, FormValues } from './form-fields';
 import { FormState } from './form-state';
 
@@ -50,6 +50,20 @@ describe('a kind', () => {
     const typed = ['12,5', ' -0,25', '1.', '0', '', '1,234', '1,234.50', '1e3'];
     expect(typed.map(typedNumber)).toEqual([12.5, -0.25, 1, 0, false, '1,234', '1,234.50', '1e3']);
   });
+
+  it.each([
+    ['1.250', 1250],
+    ['1,250', 1250],
+    ['1,234.56', 1234.56],
+    ['1.234,56', 1234.56],
+    ['-1.234.567', -1234567],
+    ['12,5', 12.5],
+    ['0.125', 0.125],
+    ['1234.567', 1234.567],
+    ['4.50', 4.5],
+    ['', false],
+    ['1,23,4', '1,23,4'],
+  ])('reads %s as the amount %s', (typed, amount) => expect(typedAmount(typed)).toBe(amount));
 });
 
 describe('a check', () => {

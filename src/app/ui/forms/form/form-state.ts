@@ -11,6 +11,27 @@ import { Awaited } from './awaited';
 import { FieldChoices, type FormServices } from './field-choices';
 import { type Kind, kinds } from './field-kinds';
 import type { Field, FormFields, FormValues, Held, NestedEditor, Rule } from './form-fields';
+import { isSameState, type SavedIds, type SentLines } from './sent-lines';
+
+/** What a save has sent, to be known again where its answer is lost. */
+export interface SentForm {
+  /** As the form held it. */
+  held: FormValues;
+  /** In the server's forms. */
+  values: FormValues;
+  /** The fields that were changed. */
+  names: readonly string[];
+  lines: Readonly<Record<string, SentLines>>;
+}
+
+/** A saved record that holds what was sent. */
+export interface FoundRecord {
+  record: object;
+  lines: Readonly<Record<string, SavedIds>>;
+}
+
+/** The server may keep these in another form than the one that it gets. */
+const REWRITTEN: readonly string[] = ['html', 'picture', 'own', 'lines'];
 
 /** The values of a form, what was changed in them, their choices and their hints. It knows nothing of saving. */
 export class FormState<T = FormValues> implements KeptForm {
@@ -30,7 +51,6 @@ export class FormState<T = FormValues> implements KeptForm {
   private readonly read = signal<FormValues>({});
   /** The fields that the user changed, or that followed from it, each with the number of its last change. */
   private readonly typed = new Map<string, number>();
-  private sent: ReadonlyMap<string, number> = new Map();
   private changes = 0;
   private clearings = 0;
   private readonly awaited = new Awaited();
@@ -131,23 +151,6 @@ export class FormState<T = FormValues> implements KeptForm {
     for (const name of earlier.questions().keys()) this.ask(name);
   }
 
-  /** The values are being sent: what is changed from now on isn't among them. */
-  markSent(): void {
-    this.sent = new Map(this.typed);
-  }
-
-  isChangedSinceSent(): boolean {
-    return this.later().length > 0;
-  }
-
-  /** What was sent is saved: only later changes are unsaved now, over the next read. */
-  settle(): void {
-    const later = this.later();
-    this.typed.clear();
-    for (const [name, change] of later) this.typed.set(name, change);
-    for (const [, editor] of this.editors()) editor.fill(undefined);
-  }
-
   /** Lets the next read replace what the user gave a field. */
   forgetChange(name: keyof T & string): void {
     this.typed.delete(name);
@@ -177,6 +180,54 @@ export class FormState<T = FormValues> implements KeptForm {
     const isSound = this.isComplete() && !this.questions().size && !this.names.some((name) => this.faultOf(name));
     this.frm_error.set(!isSound);
     return isSound && finished.every(Boolean);
+  }
+
+  sent(): SentForm {
+    return {
+      held: this.held()!,
+      values: this.asRead(),
+      names: [...this.typed.keys()].filter((name) => this.isTouched(name)),
+      lines: Object.fromEntries(this.editors().map(([name, editor]) => [name, editor.sent()])),
+    };
+  }
+
+  /** Nothing was changed since. */
+  isAsSent({ held, lines }: SentForm): boolean {
+    return (
+      [...this.typed.keys()].every((name) => this.held()?.[name] === held[name]) &&
+      this.editors().every(([name, editor]) => isSameState(lines[name]!, editor.sent()))
+    );
+  }
+
+  /** Looks for what was sent in a record as it is now: for its lines, and in a `new` record for all that was typed. */
+  async find(record: FormValues, sent: SentForm, isNew: boolean): Promise<FoundRecord | undefined> {
+    if (isNew && !this.isSame(sent.values, record, sent.names)) return undefined;
+    const lines: Record<string, SavedIds> = {};
+    for (const [name, editor] of this.editors()) {
+      const found = await editor.find(record[name], sent.lines[name]!);
+      if (!found) return undefined;
+      lines[name] = found;
+    }
+    return { record, lines };
+  }
+
+  /** What was sent is saved: only what was changed since is unsaved now, over the next read. */
+  settle({ held, lines }: SentForm, found?: FoundRecord): void {
+    for (const name of [...this.typed.keys()]) if (this.held()?.[name] === held[name]) this.typed.delete(name);
+    for (const [name, editor] of this.editors()) {
+      if (found) editor.goOn((found.record as FormValues)[name], lines[name]!, found.lines[name]!);
+      else editor.fill(undefined);
+    }
+  }
+
+  /** Whether two records in the server's forms have fields of this form in common, and agree in all of those. */
+  isSame(one: object, other: object, names: readonly string[] = this.names): boolean {
+    const [first, second] = [one, other] as FormValues[];
+    const common = names
+      .filter((name) => this.fields[name] && !REWRITTEN.includes(this.fields[name].kind))
+      .filter((name) => first![name] !== undefined && second![name] !== undefined);
+    const held = (name: string, record = first) => this.kindOf(name).toForm(record![name]);
+    return common.length > 0 && !common.some((name) => differs(held(name), held(name, second)));
   }
 
   /** The server has refused what was sent. */
@@ -214,10 +265,6 @@ export class FormState<T = FormValues> implements KeptForm {
   /** What a write takes: the changed values, and every single choice that holds one. */
   changedValues(): FormValues {
     return this.toSend((name, value) => this.isTouched(name) || (this.fields[name]?.kind === 'one' && !!value));
-  }
-
-  private later(): [string, number][] {
-    return [...this.typed].filter(([name, change]) => this.sent.get(name) !== change);
   }
 
   private toSend(isDue: (name: string, value: unknown) => boolean): FormValues {
@@ -264,8 +311,7 @@ export class FormState<T = FormValues> implements KeptForm {
   /** Changed, and not changed back. */
   isTouched(name: string): boolean {
     if (!this.typed.has(name)) return false;
-    const before = { value: withoutNames(this.kindOf(name).toForm(this.read()[name])) };
-    return 'value' in OdooTool.updatePreparateData(before, { value: withoutNames(this.held()?.[name]) });
+    return differs(this.kindOf(name).toForm(this.read()[name]), this.held()?.[name]);
   }
 
   private lacks(name: string, rule: 'required' | 'recommended'): boolean {
@@ -288,6 +334,10 @@ export class FormState<T = FormValues> implements KeptForm {
   private editors(): [string, NestedEditor][] {
     return Object.entries(this.fields).flatMap(([name, { editor }]) => (editor ? [[name, editor]] : []));
   }
+}
+
+function differs(before: unknown, now: unknown): boolean {
+  return 'value' in OdooTool.updatePreparateData({ value: withoutNames(before) }, { value: withoutNames(now) });
 }
 
 export function injectFormServices() {

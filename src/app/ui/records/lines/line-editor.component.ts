@@ -1,4 +1,13 @@
-import { Component, effect, ElementRef, input, type OnInit, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  type OnInit,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { RecordRow } from '@core/server/types';
 import { OneAtATime } from '@core/tools/one-at-a-time';
@@ -26,20 +35,47 @@ import type { LineEditor } from './line-editor';
   styleUrls: ['./lines.css', './line-editor.component.css'],
 })
 export class LineEditorComponent<L extends RecordRow> implements OnInit {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly editor = input.required<LineEditor<L>>();
 
   private readonly lineForm = viewChild('lineForm', { read: ElementRef<HTMLElement> });
   protected readonly saving = new OneAtATime();
 
+  private scroller?: HTMLElement;
+  /** Where the page stood when a line was opened: its form is shorter than the cards that make room for it. */
+  private place = 0;
+  private openId: unknown;
+
   constructor() {
-    effect(() => this.lineForm()?.nativeElement.scrollIntoView({ block: 'nearest' }));
+    afterRenderEffect(() => this.follow(this.lineForm()?.nativeElement));
   }
 
   ngOnInit(): void {
     this.editor().prepare();
+    void this.host
+      .closest('ion-content')
+      ?.getScrollElement()
+      .then((scroller) => (this.scroller = scroller));
+  }
+
+  protected open(line?: L): void {
+    this.place = this.scroller?.scrollTop ?? 0;
+    if (line) this.editor().open(line);
+    else this.editor().add();
   }
 
   protected save(): void {
     void this.saving.run(() => this.editor().finish());
+  }
+
+  /** Brings the form of an open line into sight, and then the page back to its place and to the line's card. */
+  private follow(form: HTMLElement | undefined): void {
+    const closedId = this.openId;
+    this.openId = form && untracked(() => this.editor().form.values()?.id);
+    if (form) return form.scrollIntoView({ block: 'nearest' });
+    if (closedId === undefined) return;
+    if (this.scroller) this.scroller.scrollTop = this.place;
+    this.host.querySelector(`[data-line="${closedId}"]`)?.scrollIntoView({ block: 'nearest' });
   }
 }

@@ -7,6 +7,7 @@ import { createdValues, isSavedId, lineCommands, linkedIds, temporaryIds } from 
 import type { FormServices } from '@ui/forms/form/field-choices';
 import type { NestedEditor } from '@ui/forms/form/form-fields';
 import { FormState, injectFormServices } from '@ui/forms/form/form-state';
+import { findLines, type SavedIds, type SentLines } from '@ui/forms/form/sent-lines';
 import type { LineTable } from './line-table';
 
 /**
@@ -49,16 +50,13 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
 
   /** The records that defaults would create are unsaved rows. */
   fill(value: unknown): void {
-    const { model, fields, read } = this.table;
     const ids = linkedIds(value);
     this.savedIds = ids;
     this.close();
     this.isTouched = false;
     this.deleted.set([]);
     this.changed.set(createdValues(value).map((values) => ({ ...values, id: this.nextId() }) as L));
-    void this.read.load((show) =>
-      read && ids.length ? read(ids, show) : readRecords<L>(this.services.odoo, model, ids, fields),
-    );
+    void this.read.load((show) => this.readLines(ids, show));
   }
 
   takeOver(earlier: this): void {
@@ -134,8 +132,40 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     });
   }
 
+  sent(): SentLines {
+    return { changed: this.changed(), deleted: this.deleted(), savedIds: this.savedIds };
+  }
+
+  find(value: unknown, sent: SentLines): Promise<SavedIds | undefined> {
+    return findLines(
+      sent,
+      linkedIds(value),
+      (ids) => this.readLines(ids),
+      (line, other) => this.form.isSame(line, other),
+    );
+  }
+
+  goOn(value: unknown, sent: SentLines, ids: SavedIds): void {
+    const held = new Set(this.changed().map(({ id }) => id));
+    const droppedSince = [...ids].filter(([id]) => !held.has(id)).map(([, savedId]) => savedId);
+    this.deleted.update((deleted) => [...deleted.filter((id) => !sent.deleted.includes(id)), ...droppedSince]);
+    this.changed.update((lines) =>
+      lines
+        .filter((line) => !sent.changed.includes(line))
+        .map((line) => ({ ...line, id: ids.get(line.id) ?? line.id })),
+    );
+    this.isTouched = this.changed().length + this.deleted().length > 0;
+    this.savedIds = linkedIds(value);
+    if (this.isChanged()) void this.read.load((show) => this.readLines(this.savedIds, show));
+  }
+
   refused(): void {
     if (this.table.keepsLines?.()) this.deleted.set([]);
+  }
+
+  private async readLines(ids: readonly number[], show: (first: L[]) => void = () => undefined): Promise<L[] | null> {
+    const { model, fields, read } = this.table;
+    return read && ids.length ? read([...ids], show) : readRecords<L>(this.services.odoo, model, ids, fields);
   }
 }
 

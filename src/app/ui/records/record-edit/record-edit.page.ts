@@ -4,6 +4,8 @@ import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
 import { injectTranslate } from '@core/i18n/inject-translate';
+import { Changes } from '@core/server/changes';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { type FormState, injectFormServices } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
 import { RecordEdit } from './record-edit';
@@ -22,6 +24,8 @@ export abstract class RecordEditPage<T> {
   protected readonly translate = injectTranslate();
   private readonly openingState = injectOpeningState();
   private readonly takeKept = injectKeeping<RecordEdit<T>>(() => this.awaited ?? this.edit);
+  private readonly confirm = inject(ConfirmService);
+  private readonly changes = inject(Changes);
 
   protected abstract readonly table: EditTable<T>;
 
@@ -36,7 +40,12 @@ export abstract class RecordEditPage<T> {
 
   /** Made at its first use: a base class is built before its subclass has a table. */
   get edit(): RecordEdit<T> {
-    return (this.made ??= new RecordEdit(this.table, { ...this.services, translate: this.translate }));
+    return (this.made ??= new RecordEdit(this.table, {
+      ...this.services,
+      translate: this.translate,
+      ask: (question) => this.confirm.ask(this.translate(question), 'COMUN_BTN_SAVE'),
+      tell: (model, id) => this.changes.tell(model, id),
+    }));
   }
 
   protected get form(): FormState<T> {

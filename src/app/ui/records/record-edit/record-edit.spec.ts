@@ -1,13 +1,24 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { HttpFailure } from '@core/server/failures';
 import type { FormValues } from '@ui/forms/form/form-fields';
-import { askedServer, settled } from '../../../../testing/asked-server';
+import { type Asked, askedServer, settled } from '../../../../testing/asked-server';
 import type { EditTable } from './edit-table';
 import { RecordEdit } from './record-edit';
 
 const record = { id: 5, name: 'Albatros', notes: false, port_id: [2, 'Manta'], owner_id: [9, 'Ana'], crew_ids: [7] };
 
 let server: ReturnType<typeof askedServer>;
-beforeEach(() => (server = askedServer()));
+const ask = vi.fn<() => Promise<boolean>>();
+const tell = vi.fn();
+beforeEach(() => {
+  server = askedServer();
+  ask.mockReset();
+  tell.mockReset();
+});
+
+const isSearch = ({ args }: Asked) => args[1] === 'search';
+/** The questions since the last look, but for which records the user has made. */
+const next = () => server.next().filter((asked) => !isSearch(asked));
 
 function editOf(more: Partial<EditTable<FormValues>> = {}): RecordEdit<FormValues> {
   const table: EditTable<FormValues> = {
@@ -15,13 +26,13 @@ function editOf(more: Partial<EditTable<FormValues>> = {}): RecordEdit<FormValue
     form: { name: { kind: 'text', required: true }, notes: { kind: 'html' }, port_id: { kind: 'one' } },
     ...more,
   };
-  return new RecordEdit(table, { ...server, users: {} as never, translate: (key) => key });
+  return new RecordEdit(table, { ...server, ask, tell, users: {} as never, translate: (key) => key });
 }
 
 async function opened(more?: Partial<EditTable<FormValues>>): Promise<RecordEdit<FormValues>> {
   const edit = editOf(more);
   void edit.open(5);
-  await server.next()[0]!.answer([record]);
+  await next()[0]!.answer([record]);
   return edit;
 }
 
@@ -29,7 +40,7 @@ async function opened(more?: Partial<EditTable<FormValues>>): Promise<RecordEdit
 async function sent(edit: RecordEdit<FormValues>, answer: unknown = true): Promise<unknown> {
   const done = edit.save();
   await settled();
-  const [write] = server.next();
+  const [write] = next();
   await write?.answer(answer);
   await done;
   return write?.args.at(-1);
@@ -49,17 +60,17 @@ describe('a record that is edited', () => {
   it('is read again at a return only while nothing was typed', async () => {
     const edit = await opened();
     void edit.comeBack();
-    await server.next()[0]!.answer([{ ...record, name: 'Renamed' }]);
+    await next()[0]!.answer([{ ...record, name: 'Renamed' }]);
     expect(edit.form.values()!['name']).toBe('Renamed');
     edit.form.change('name', 'Half');
     await edit.comeBack();
-    expect([server.next(), edit.form.values()!['name']]).toEqual([[], 'Half']);
+    expect([next(), edit.form.values()!['name']]).toEqual([[], 'Half']);
   });
 
   it.each([5, 0])('shows no form when it is gone, or is new and the table creates none: %i', async (id) => {
     const edit = editOf();
     const opening = edit.open(id);
-    await server.next()[0]?.answer([]);
+    await next()[0]?.answer([]);
     await opening;
     expect([edit.form.values(), !!edit.failed(), edit.canSave()]).toEqual([undefined, true, false]);
   });
@@ -85,7 +96,7 @@ describe('a new record', () => {
     edit.form.change('name', 'Nueva');
     const saves = [edit.save(), edit.save()];
     await settled();
-    const [create, ...others] = server.next();
+    const [create, ...others] = next();
     await create!.answer(31);
     expect([await Promise.all([...saves, edit.save()]), others]).toEqual([[31, undefined, undefined], []]);
     await edit.comeBack();
@@ -109,7 +120,7 @@ it('a form that goes on from an earlier one takes what was changed there, over t
   earlier.form.change('port_id', [2, 'Manta']);
   const edit = editOf();
   void edit.open(5, earlier);
-  await server.next()[0]!.answer([{ ...record, port_id: [3, 'Salinas'] }]);
+  await next()[0]!.answer([{ ...record, port_id: [3, 'Salinas'] }]);
   expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano', port_id: 3 });
 });
 
@@ -120,14 +131,14 @@ describe('what is typed while a save runs', () => {
   ])('stays, and is saved to the same record: %i', async (id, answer) => {
     const edit = editOf({ defaults: () => ({}) });
     void edit.open(id);
-    await server.next()[0]?.answer([record]);
+    await next()[0]?.answer([record]);
     edit.form.change('name', 'Neu A');
     const saving = edit.save();
     await settled();
     edit.form.change('notes', 'Neu B');
-    await server.next()[0]!.answer(answer);
+    await next()[0]!.answer(answer);
     expect([await saving, edit.isSaved()]).toEqual([undefined, false]);
-    await server.next()[0]!.answer([{ ...record, id: id || 31, name: 'Neu A' }]);
+    await next()[0]!.answer([{ ...record, id: id || 31, name: 'Neu A' }]);
     expect(await sent(edit)).toEqual({ id: id || 31, notes: 'Neu B', port_id: 2 });
   });
 });
@@ -156,7 +167,7 @@ describe('a form that is opened for something else during its save', () => {
     await edit.open(0);
     answer({});
     await settled();
-    expect(server.next()).toEqual([]);
+    expect(next()).toEqual([]);
     expect([await saving, server.loading.showError.mock.calls.length, edit.canSave()]).toEqual([undefined, 1, true]);
   });
 
@@ -166,7 +177,76 @@ describe('a form that is opened for something else during its save', () => {
     const saving = edit.save();
     await settled();
     await edit.open(0);
-    await server.next()[0]!.answer(31);
+    await next()[0]!.answer(31);
     expect([await saving, edit.canSave()]).toEqual([undefined, true]);
+  });
+});
+
+describe('after a save without an answer', () => {
+  const NO_ANSWER = new HttpFailure(0, '', '', '');
+  const GATEWAY = new HttpFailure(504, '', '', '');
+  const REFUSED = new HttpFailure(500, '', '', '');
+
+  /** A new record of this name whose save has failed, by somebody whose newest one was 40. */
+  async function afterCreate(failure: unknown): Promise<RecordEdit<FormValues>> {
+    const edit = editOf({ defaults: () => ({ port_id: 2 }) });
+    await edit.open(0);
+    await server.next().find(isSearch)!.answer([40]);
+    edit.form.change('name', 'Nueva');
+    const saving = edit.save();
+    await settled();
+    await next()[0]!.fail(failure);
+    await saving;
+    return edit;
+  }
+
+  it.each<[string, unknown, object[], boolean | undefined, (number | undefined)?, string?]>([
+    ['ends where the record is found', NO_ANSWER, [{ ...record, id: 41, name: 'Nueva' }], undefined, 41],
+    ['goes by the gateway too', GATEWAY, [{ ...record, id: 41, name: 'Nueva' }], undefined, 41],
+    ['asks where there is only another record', NO_ANSWER, [{ ...record, id: 41 }], false, undefined],
+    ['saves once more where the user says so', NO_ANSWER, [], true, 42, 'objectSave'],
+    ['just saves after a refusal', REFUSED, [], undefined, 42, 'objectSave'],
+  ])('the next one %s', async (_, failure, found, agrees, id, sent) => {
+    const edit = await afterCreate(failure);
+    if (agrees !== undefined) ask.mockResolvedValue(agrees);
+    const saving = edit.save();
+    await settled();
+    const methods: string[] = [];
+    for (let [asked] = server.next(); asked; [asked] = server.next()) {
+      if (isSearch(asked)) await asked.answer(found.map((one) => (one as { id: number }).id));
+      else if (asked.args[1] === 'read') await asked.answer(found);
+      else {
+        methods.push(asked.method);
+        await asked.answer(42);
+      }
+    }
+    expect([await saving, methods, ask.mock.calls.length]).toEqual([
+      id,
+      sent ? [sent] : [],
+      agrees === undefined ? 0 : 1,
+    ]);
+  });
+
+  it('only what was changed since goes to the record that is found', async () => {
+    const edit = await afterCreate(NO_ANSWER);
+    edit.form.change('port_id', [3, 'Salinas']);
+    const saving = edit.save();
+    await settled();
+    await server.next()[0]!.answer([41]);
+    await server.next()[0]!.answer([{ ...record, id: 41, name: 'Nueva' }]);
+    const [write] = next();
+    expect([write!.method, write!.args]).toEqual(['objectupdate', ['harbour.boat', 41, { id: 41, port_id: 3 }]]);
+    await write!.answer(true);
+    expect([await saving, tell.mock.calls]).toEqual([41, [['harbour.boat', 41]]]);
+  });
+
+  it('a change of plain values is sent again as it is', async () => {
+    const edit = await opened();
+    edit.form.change('name', 'Pelícano');
+    const saving = edit.save();
+    await settled();
+    await next()[0]!.fail(NO_ANSWER);
+    await saving;
+    expect(await sent(edit)).toMatchObject({ name: 'Pelícano' });
   });
 });

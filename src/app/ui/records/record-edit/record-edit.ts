@@ -1,6 +1,7 @@
 import { computed, signal } from '@angular/core';
+import type { TextKey } from '@core/i18n/text-key';
 import type { LoadingService } from '@core/dialogs/loading.service';
-import { HttpFailure } from '@core/server/failures';
+import { isUnanswered } from '@core/server/failures';
 import { readFailureKey } from '@core/server/failure-words';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import { isSaved } from '@core/server/results';
@@ -10,7 +11,8 @@ import type { KeptForm } from '@core/navigation/kept-forms';
 import { readRecord } from '@data/erp/read-records';
 import type { Translate } from '@core/i18n/inject-translate';
 import type { FormServices } from '@ui/forms/form/field-choices';
-import { FormState } from '@ui/forms/form/form-state';
+import { type FoundRecord, FormState, type SentForm } from '@ui/forms/form/form-state';
+import { addedLines } from '@ui/forms/form/sent-lines';
 import type { EditTable } from './edit-table';
 
 /** What a record's form needs of the app. */
@@ -18,6 +20,10 @@ export interface EditServices extends FormServices {
   odoo: Pick<OdooProvider, 'call' | 'objectSave' | 'objectupdate' | 'getContext'>;
   loading: Pick<LoadingService, 'during' | 'showError'>;
   translate: Translate;
+  /** Asks a question, given as its translation key, whose answer is to save. */
+  ask(question: TextKey): Promise<boolean>;
+  /** A record was saved without the server's client knowing. */
+  tell(model: string, id: number): void;
 }
 
 /** The fate of a record in its form: it is read, or starts from the server's defaults, and is saved once. */
@@ -49,6 +55,10 @@ export class RecordEdit<T> implements KeptForm {
   private readonly reads = new Newest();
   private readonly openings = new Newest();
   private isSameOpening = this.openings.start();
+  /** The user's newest record when a new one was begun; undefined while it isn't known. */
+  private newest?: number;
+  /** What was sent by a save that got no answer: it may have gone through. */
+  private lost?: SentForm;
 
   constructor(
     readonly table: EditTable<T>,
@@ -64,6 +74,9 @@ export class RecordEdit<T> implements KeptForm {
     this.missed = undefined;
     this.id.set(id);
     this.isSpent.set(false);
+    this.lost = earlier?.lost;
+    this.newest = earlier?.newest;
+    if (!id && !earlier && this.table.defaults) void this.findNewest();
     this.form.clear();
     this.form.choices.forget();
     return this.load();
@@ -97,11 +110,9 @@ export class RecordEdit<T> implements KeptForm {
    * then calls `open` with it. A save leaves a form alone that was opened for something else meanwhile.
    */
   save(isShown = () => true): Promise<number | undefined> {
-    const { savingText = 'COMUN_LOADING_SAVE' } = this.table;
-    const { loading } = this.services;
     if (!this.canSave()) return Promise.resolve(undefined);
     this.missed = undefined;
-    const saving = this.saving.run(() => loading.during(this.checkAndSend(isShown), savingText));
+    const saving = this.saving.run(() => this.findOrSend(isShown));
     this.lastSave = saving;
     return saving;
   }
@@ -123,10 +134,23 @@ export class RecordEdit<T> implements KeptForm {
     if (this.isSaving()) await this.services.loading.during(Promise.resolve(this.lastSave));
   }
 
+  private async findOrSend(isShown: () => boolean): Promise<number | undefined> {
+    if (!this.lost || (await this.isStillDue(this.lost))) return this.covered(this.checkAndSend(isShown));
+    return this.isSpent() ? this.id() : undefined;
+  }
+
+  private covered<R>(work: Promise<R>): Promise<R> {
+    return this.services.loading.during(work, this.table.savingText ?? 'COMUN_LOADING_SAVE');
+  }
+
   private read(): object | undefined {
-    const { model, form, fields = Object.keys(form), read, defaults } = this.table;
-    if (!this.id()) return defaults ? defaults() : Promise.resolve(undefined);
-    return read ? read(this.id()) : readRecord(this.services.odoo, model, this.id(), fields);
+    if (this.id()) return this.readSaved(this.id());
+    return this.table.defaults ? this.table.defaults() : Promise.resolve(undefined);
+  }
+
+  private readSaved(id: number): Promise<object | null | undefined> | undefined {
+    const { model, form, fields = Object.keys(form), read } = this.table;
+    return read ? read(id) : readRecord(this.services.odoo, model, id, fields);
   }
 
   private fill(record: object): void {
@@ -135,10 +159,74 @@ export class RecordEdit<T> implements KeptForm {
     this.earlier = undefined;
   }
 
+  /** The records that the user has made, the newest first; those after one of them. */
+  private ownRecords(after: number, limit: number): Promise<number[]> {
+    const { odoo } = this.services;
+    const own = [
+      ['create_uid', '=', odoo.getContext().uid],
+      ['id', '>', after],
+    ];
+    return odoo.call<number[]>(this.table.model, 'search', [own, 0, limit, 'id desc']);
+  }
+
+  private async findNewest(): Promise<void> {
+    const { isSameOpening } = this;
+    const ids = await this.ownRecords(0, 1).catch(() => undefined);
+    if (ids && isSameOpening()) this.newest = ids[0] ?? 0;
+  }
+
+  /**
+   * Whether there is anything to send after a save without an answer. Where that one went through, the form goes on from
+   * the saved record, and is spent if nothing was changed since. Where it isn't certain, the user decides.
+   */
+  private async isStillDue(sent: SentForm): Promise<boolean> {
+    const { ask, loading, tell } = this.services;
+    const { isSameOpening } = this;
+    try {
+      const found = await this.covered(this.findSent(sent));
+      if (!isSameOpening()) return false;
+      if (!found) return !this.adds(sent) || ask('COMUN_SAVE_AGAIN');
+      this.lost = undefined;
+      this.id.set(found.id);
+      tell(this.table.model, found.id);
+      // An open line is something changed since.
+      this.isSpent.set((await this.form.check()) && this.form.isAsSent(sent));
+      if (this.isSpent()) return false;
+      this.form.settle(sent, found);
+      this.form.fill(found.record);
+      return true;
+    } catch (failure) {
+      loading.showError(failure);
+      return false;
+    }
+  }
+
+  private async findSent(sent: SentForm): Promise<(FoundRecord & { id: number }) | undefined> {
+    const isNew = !this.id();
+    if (isNew && this.newest === undefined) return undefined;
+    for (const id of isNew ? await this.ownRecords(this.newest!, 10) : [this.id()]) {
+      const record = await this.readSaved(id);
+      const found = record && (await this.form.find({ ...record }, sent, isNew));
+      if (found) return { ...found, id };
+    }
+    return undefined;
+  }
+
+  /** Sent twice, it would leave two records or lines. */
+  private adds({ lines }: SentForm): boolean {
+    return !this.id() || Object.values(lines).some((sent) => addedLines(sent).length);
+  }
+
+  /** All else may be repeated as it is, also where it was done. */
+  private isOnce(sent: SentForm): boolean {
+    return this.adds(sent) || Object.values(sent.lines).some(({ deleted }) => deleted.length);
+  }
+
   private async checkAndSend(isShown: () => boolean): Promise<number | undefined> {
     const { loading, translate } = this.services;
     const { incompleteText, refusedText } = this.table;
     const { isSameOpening } = this;
+    let sent: SentForm | undefined;
     try {
       const isSound = await this.form.check();
       if (!isSameOpening()) throw new Error('The values were gone before the line let them out.');
@@ -146,16 +234,18 @@ export class RecordEdit<T> implements KeptForm {
         if (incompleteText) loading.showError(translate(incompleteText));
         return undefined;
       }
-      this.form.markSent();
+      sent = this.form.sent();
       const answer = await this.send();
       if (!isSaved(answer)) throw refusedText && translate(refusedText);
       if (!isSameOpening()) return undefined;
+      this.lost = undefined;
       const id = this.id() || (typeof answer === 'number' ? answer : 0);
-      if (this.form.isChangedSinceSent() && this.goOnWith(id)) return undefined;
+      if (!this.form.isAsSent(sent) && this.goOnWith(id, sent)) return undefined;
       this.isSpent.set(true);
       return id;
     } catch (failure) {
-      if (!(failure instanceof HttpFailure)) this.form.refused();
+      if (!isUnanswered(failure)) this.form.refused();
+      else if (sent && isSameOpening() && this.isOnce(sent)) this.lost = sent;
       loading.showError(failure);
       if (!isShown()) this.missed = { failure };
       return undefined;
@@ -163,13 +253,13 @@ export class RecordEdit<T> implements KeptForm {
   }
 
   /** What was typed while the save ran stays, over the record as it is saved now. */
-  private goOnWith(id: number): boolean {
+  private goOnWith(id: number, sent: SentForm): boolean {
     const before = this.id();
     this.id.set(id);
     const reading = id ? this.read() : undefined;
     if (!reading) this.id.set(before);
     else {
-      this.form.settle();
+      this.form.settle(sent);
       void this.load(reading);
     }
     return !!reading;

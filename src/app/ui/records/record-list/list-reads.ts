@@ -54,7 +54,7 @@ export class ListReads<T extends RecordRow> {
   groups(): Promise<GroupReply[]> {
     const { parameter, fields } = this.choices.grouping()!;
     const own = this.table.groupRead?.(parameter) ?? {};
-    return this.odoo.readGroup4List<GroupReply>(this.table.model, [], {
+    const groups = {
       groupby: [parameter],
       fields: [...new Set([...(own.fields ?? []), ...fields, ...this.sumFields()])],
       domain: [...this.base, ...this.choices.terms()],
@@ -63,7 +63,8 @@ export class ListReads<T extends RecordRow> {
       lazy: true,
       limit: false,
       orderby: own.orderby ?? false,
-    });
+    };
+    return this.odoo.readGroup4List<GroupReply>(this.table.model, [], groups, own.tz);
   }
 
   private search<R>(start: Domain, fields: FieldList, offset: number, limit: number) {

@@ -61,7 +61,13 @@ export interface ListTable<T extends RecordRow> {
   keptUnder?: PerChoice<string>;
 
   /** What the grouped read by this term asks for, where it isn't the term's field, no order and the list's context. */
-  groupRead?: (parameter: string) => { fields?: FieldList; orderby?: string | false; context?: Context };
+  groupRead?: (parameter: string) => {
+    fields?: FieldList;
+    orderby?: string | false;
+    context?: Context;
+    /** In place of the user's time zone: "UTC" for picked days, which the server keeps as midnights. */
+    tz?: string;
+  };
   /** Words for a value by which the list is grouped, false too; without any the value shows. */
   groupTitle?: (parameter: string, value: unknown) => unknown;
   /** A group that is open at once and has no header, provided that it comes first. */

@@ -95,7 +95,7 @@ describe('an action', () => {
     button!.handler();
     button!.handler();
     await settled();
-    expect([ask.mock.calls, launch.mock.calls]).toEqual([[['CRM_CONFIRM?', undefined, undefined]], [[1]]]);
+    expect([ask.mock.calls, launch.mock.calls]).toEqual([[['CRM_CONFIRM?', undefined, undefined, undefined]], [[1]]]);
     await arrive({ id: 1, state: 'afloat' });
     expect(view.foot_buttons().map(({ label }) => label)).toEqual(['CRM_DRAFT']);
   });
