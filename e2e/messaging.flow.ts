@@ -226,8 +226,7 @@ test('every notice is seen once, and marks lower the count', async (t) => {
   await page.waitForURL('**/app/wall/**');
   await screen.waitFor({ state: 'hidden' });
   await menuCounts(page, 0, unread - 1);
-  await page.locator('app-quor-menu-button button:visible').tap();
-  await page.locator('.menu-user button').first().tap();
+  await back(page);
   await notices.first().getByText('envió una oferta').waitFor();
 
   // This one leads nowhere, and moves down the server's order while the first page is shown.
