@@ -50,7 +50,6 @@ export const CONFIG_PLAYERS: readonly string[] = [
   'https://www.youtube-nocookie.com/embed/',
   'https://player.vimeo.com/video/',
   'https://www.dailymotion.com/embed/',
-  'https://geo.dailymotion.com/',
 ];
 /** The site on which an event's hashtag is followed. */
 export const CONFIG_TWITTER_URL = 'https://twitter.com';
