@@ -105,11 +105,11 @@ test('from the cart to the confirmation, over a failing line', async (t) => {
     assert.deepEqual(await found(demo, 'payment.transaction', [['reference', 'like', 'CAR-']], 'amount'), [155.6]);
   });
 
-  await t.test('the way back finds nothing to pay, and the header no count', async () => {
+  await t.test('the way back finds nothing to pay but what was paid, and the header no count', async () => {
     await page.goBack();
     await confirmation.waitFor({ state: 'detached' });
-    assert.ok(await pay.isDisabled());
-    await page.goForward();
+    assert.equal(await pay.count(), 0);
+    await checkout.getByRole('button', { name: 'Detalles de la orden' }).tap();
     await confirmation.locator('.header-bar button').tap();
     await checkout.waitFor({ state: 'detached' });
     await cartButton.waitFor();
@@ -161,7 +161,9 @@ test('what is paid is what the checkout shows, whatever happens to the cart mean
     await validation.release();
     await answer(app, 'Gracias por su orden');
     await cart.getByText('Su carrito está vacío').waitFor();
-    await back(page);
+    await page.goBack();
+    await checkout.getByRole('button', { name: 'Detalles de la orden' }).tap();
+    await page.locator('app-onepage-confirmation .header-bar button').tap();
     await page.getByRole('button', { name: 'Carrito de compras' }).locator('.count').waitFor({ state: 'detached' });
     assert.deepEqual(await found(demo, 'payment.transaction', [['reference', 'like', 'CAR-']], 'amount'), [2374.25]);
     assert.deepEqual(await found(demo, 'sale.order', [['name', 'like', 'CAR-']], 'note'), ['<p>Por la tarde</p>']);

@@ -14,12 +14,13 @@ export class CheckoutService {
 
   /** A payment goes on after its screen was left: a checkout opened meanwhile must not start another. */
   readonly paying = new OneAtATime();
-  private chain?: PaymentChain;
+  private readonly chains = new Map<number, PaymentChain>();
 
-  /** The payment of an order: a checkout that is opened again knows how far it has come. */
+  /** The payment of an order: a checkout that is opened again knows how far it has come, and what was typed. */
   chainOf(orderId: number): PaymentChain {
-    if (!this.chain || this.chain.orderId !== orderId) this.chain = new PaymentChain(orderId, this.onepage);
-    return this.chain;
+    const chain = this.chains.get(orderId) ?? new PaymentChain(orderId, this.onepage);
+    this.chains.set(orderId, chain);
+    return chain;
   }
 
   /**

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest';
 import { toOdooError } from '@core/server/failures';
 import { eventually } from '../../../testing/waiting';
-import type { OnepageConfirmationInfo } from './onepage-data.service';
+import type { OnepageConfirmationInfo, PaymentAcquirer } from './onepage-data.service';
 import { OtherAmount, PaymentChain, type PaymentServer } from './payment-chain';
 
 const input = (name: string, value: string, more = '') => `<input name="${name}" value="${value}" ${more}>`;
@@ -9,9 +9,16 @@ const FOUR =
   input('amount', '9.50') + input('csrf_token', 't') + input('reference', 'A&amp;B') + input('return_url', '/x');
 const FORM = `<form>${FOUR}${input('currency', 'USD')}${input('amount', '0')}${input('other', '1')}</form>`;
 
-const payment = (note: string, total = 9.5) => ({ methodId: 1, total, note: () => note });
+const TOTAL = 9.5;
 
-function shop({ html = FORM, failsOnce = '' } = {}) {
+function chainOn(server: PaymentServer, note = 'x'): PaymentChain {
+  const chain = new PaymentChain(7, server);
+  chain.method.set({ id: 1 } as PaymentAcquirer);
+  chain.note.set(note);
+  return chain;
+}
+
+function shop({ html = FORM, failsOnce = '', note = 'x' } = {}) {
   const sent: string[] = [];
   const step =
     <T>(name: string, reply: T) =>
@@ -28,13 +35,13 @@ function shop({ html = FORM, failsOnce = '' } = {}) {
     setOnepagePaymentConfirmation: step('confirm', { order: [] }),
     setOnepageObservation: step('note', true),
   };
-  return { sent, server, chain: new PaymentChain(7, server) };
+  return { sent, server, chain: chainOn(server, note) };
 }
 
 describe('the payment chain', () => {
   it('posts the five fields of the first form in their order, and no empty note', async () => {
-    const { chain, server, sent } = shop({ html: `${FORM}<form>${input('currency', 'EUR')}</form>` });
-    await chain.pay(payment(''));
+    const { chain, server, sent } = shop({ html: `${FORM}<form>${input('currency', 'EUR')}</form>`, note: '' });
+    await chain.pay(TOTAL);
     expect(String(server.sendPaymentFeedback.mock.calls[0]![0])).toBe(
       'csrf_token=t&return_url=%2Fx&reference=A%26B&amount=9.50&currency=USD',
     );
@@ -47,25 +54,25 @@ describe('the payment chain', () => {
     ['a disabled field', `<form>${FOUR}${input('currency', 'USD', 'disabled')}</form>`],
   ])('posts nothing after %s', async (_name, html) => {
     const { chain, sent } = shop({ html });
-    await expect(chain.pay(payment('x'))).rejects.toThrow();
+    await expect(chain.pay(TOTAL)).rejects.toThrow();
     expect(sent).toEqual(['form']);
   });
 
   it('posts nothing when the server asks for another amount than the one shown', async () => {
     const { chain, sent } = shop();
-    await expect(chain.pay(payment('x', 9.4))).rejects.toBeInstanceOf(OtherAmount);
+    await expect(chain.pay(9.4)).rejects.toBeInstanceOf(OtherAmount);
     expect(sent).toEqual(['form']);
   });
 
   it.each([
     ['feedback', 'form feedback form feedback validate confirm note'],
-    ['validate', 'form feedback validate form feedback validate confirm note'],
+    ['validate', 'form feedback validate confirm form feedback validate confirm note'],
     ['confirm', 'form feedback validate confirm confirm note'],
   ])('repeats what is still open after a failed %s', async (failsOnce, expected) => {
-    const { chain, sent } = shop({ failsOnce });
-    await expect(chain.pay(payment(' '))).rejects.toThrow(failsOnce);
-    expect(chain.isConfirmed()).toBe(false);
-    await chain.pay(payment(' '));
+    const { chain, sent } = shop({ failsOnce, note: ' ' });
+    await expect(chain.pay(TOTAL)).rejects.toThrow(failsOnce);
+    expect(chain.confirmation()).toBeUndefined();
+    await chain.pay(TOTAL);
     expect(sent.join(' ')).toBe(expected);
   });
 
@@ -79,25 +86,33 @@ describe('the payment chain', () => {
     async ({ lost, lastOrder, isConfirmed, next }) => {
       const { server, sent } = shop({ failsOnce: lost });
       const asked: PaymentServer = { ...server };
-      const chain = new PaymentChain(7, asked);
-      await expect(chain.pay(payment('x'))).rejects.toThrow(lost);
+      const chain = chainOn(asked);
+      await expect(chain.pay(TOTAL)).rejects.toThrow(lost);
 
       const [refusal, lineFailure] = [toOdooError({ message: 'The cart is empty.' }), new Error('line')];
       asked.setOnepagePaymentPay = next ?? (() => Promise.reject(refusal));
       asked.setOnepagePaymentConfirmation = () => Promise.reject(lineFailure);
-      await expect(chain.pay(payment('x'))).rejects.toBe(lost === 'validate' ? lineFailure : refusal);
+      await expect(chain.pay(TOTAL)).rejects.toBe(lost === 'validate' ? lineFailure : refusal);
       asked.setOnepagePaymentConfirmation = async () => ({ order: [{ id: lastOrder }] }) as OnepageConfirmationInfo;
-      const hasSucceeded = await chain.pay(payment('x')).then(
+      const hasSucceeded = await chain.pay(TOTAL).then(
         () => true,
         () => false,
       );
-      expect([hasSucceeded, chain.isConfirmed(), sent.includes('note')]).toEqual(Array(3).fill(isConfirmed));
+      expect([hasSucceeded, !!chain.confirmation(), sent.includes('note')]).toEqual(Array(3).fill(isConfirmed));
     },
   );
 
+  it('finds its order placed though the answer to the validation was lost', async () => {
+    const { server, sent } = shop({ failsOnce: 'validate' });
+    const confirmation = { order: [{ id: 7 }] } as OnepageConfirmationInfo;
+    const chain = chainOn({ ...server, setOnepagePaymentConfirmation: async () => confirmation });
+    expect(await chain.pay(TOTAL)).toBe(confirmation);
+    expect(sent).toEqual(['form', 'feedback', 'validate', 'note']);
+  });
+
   it('confirms the order though the note is lost', async () => {
     const logged = vi.spyOn(console, 'error').mockImplementation(() => undefined);
-    expect(await shop({ failsOnce: 'note' }).chain.pay(payment('x'))).toEqual({ order: [] });
+    expect(await shop({ failsOnce: 'note' }).chain.pay(TOTAL)).toEqual({ order: [] });
     await eventually(() => expect(logged).toHaveBeenCalled());
     logged.mockRestore();
   });

@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { OdooError } from '@core/server/failures';
-import type { OnepageConfirmationInfo, OnepageDataService } from './onepage-data.service';
+import type { OnepageConfirmationInfo, OnepageDataService, PaymentAcquirer } from './onepage-data.service';
 
 const FORM_FIELDS = ['csrf_token', 'return_url', 'reference', 'amount', 'currency'];
 
@@ -20,25 +20,21 @@ function formFieldsOf(html: string): URLSearchParams {
   return fields;
 }
 
-/** What the person has chosen and seen. */
-export interface Payment {
-  methodId: number;
-  /** The total that is shown: no other amount is paid. */
-  total: number;
-  /** Asked for when it is sent: it may be typed while the payment runs. */
-  note(): string;
-}
-
 /** The server asks for another amount than the one shown, since the cart has changed. Nothing was paid. */
 export class OtherAmount extends Error {}
 
 /** The requests that pay one order. After a failure it can be run again, and never pays twice. */
 export class PaymentChain {
-  private readonly stage = signal<'open' | 'placed' | 'confirmed'>('open');
+  readonly method = signal<PaymentAcquirer | undefined>(undefined);
+  /** May still be typed while the payment runs. */
+  readonly note = signal('');
+  private readonly hasPlaced = signal(false);
+  private readonly confirmed = signal<OnepageConfirmationInfo | undefined>(undefined);
+  /** What the server has said of the order since it was paid. */
+  readonly confirmation = this.confirmed.asReadonly();
   /** The server has taken the payment: the way to pay can't change any more. */
-  readonly isPlaced = computed(() => this.stage() !== 'open');
-  readonly isConfirmed = computed(() => this.stage() === 'confirmed');
-  /** A validation went out and the line failed: the server may have placed the order all the same. */
+  readonly isPlaced = computed(() => this.hasPlaced() || !!this.confirmation());
+  /** A validation went out: whatever came back, the server may have placed the order. */
   private isInDoubt = false;
 
   constructor(
@@ -46,22 +42,21 @@ export class PaymentChain {
     private readonly server: PaymentServer,
   ) {}
 
-  /** Rejects with the failure of the step at which it stops. */
-  async pay(payment: Payment): Promise<OnepageConfirmationInfo> {
-    const confirmation = await this.placeAndConfirm(payment);
-    this.stage.set('confirmed');
-    const note = payment.note();
+  /** Pays the total that is shown, and no other. Rejects with the failure of the step at which it stops. */
+  async pay(total: number): Promise<OnepageConfirmationInfo> {
+    const confirmation = await this.placeAndConfirm(total);
+    this.confirmed.set(confirmation);
+    const note = this.note();
     if (note) this.server.setOnepageObservation({ note, order_id: this.orderId }).catch(console.error);
     return confirmation;
   }
 
-  private async placeAndConfirm(payment: Payment): Promise<OnepageConfirmationInfo> {
-    const wasInDoubt = this.isInDoubt;
+  private async placeAndConfirm(total: number): Promise<OnepageConfirmationInfo> {
     try {
-      if (!this.isPlaced()) await this.place(payment);
+      if (!this.isPlaced()) await this.place(total);
     } catch (failure) {
-      if (!wasInDoubt) throw failure;
-      // Whatever the server says to a payment of what it has placed already: its last order tells.
+      if (!this.isInDoubt) throw failure;
+      // The server refuses to pay what it has placed already, in words of its own: its last order tells.
       const confirmation = await this.server.setOnepagePaymentConfirmation().catch((unread: unknown) => {
         throw unread instanceof OdooError ? failure : unread;
       });
@@ -72,14 +67,12 @@ export class PaymentChain {
   }
 
   /** Every way to pay goes through the feedback of a transfer. */
-  private async place({ methodId, total }: Payment): Promise<void> {
-    const fields = formFieldsOf(await this.server.setOnepagePaymentPay(methodId, { tx_type: 'form' }));
+  private async place(total: number): Promise<void> {
+    const fields = formFieldsOf(await this.server.setOnepagePaymentPay(this.method()!.id, { tx_type: 'form' }));
     if (Number(fields.get('amount')).toFixed(2) !== total.toFixed(2)) throw new OtherAmount();
     await this.server.sendPaymentFeedback(fields);
-    await this.server.validatePayment().catch((failure: unknown) => {
-      this.isInDoubt ||= !(failure instanceof OdooError);
-      throw failure;
-    });
-    this.stage.set('placed');
+    this.isInDoubt = true;
+    await this.server.validatePayment();
+    this.hasPlaced.set(true);
   }
 }

@@ -5,7 +5,6 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { isReturn } from '@core/navigation/directions';
-import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
 import { CheckoutService } from '@data/shop/checkout.service';
@@ -69,27 +68,24 @@ export class OnepagePage {
   private readonly handedOver = injectHandedOver<{ data: Partial<OnepagePaymentInfo> }>();
 
   protected readonly data = signal<Partial<OnepagePaymentInfo> | undefined>(undefined);
-  protected readonly paymentMethodValue = signal<PaymentAcquirer | undefined>(undefined);
-  protected readonly note = signal('');
   /** The cart couldn't be read anew, and why. */
   protected readonly failed = signal<{ failure: unknown } | undefined>(undefined);
-  private readonly chain = signal<PaymentChain | undefined>(undefined);
-  private readonly takeKept = injectKeeping(() => ({ isChanged: () => !!this.note(), note: this.note }));
 
   protected readonly order = computed(() => this.data()?.website_sale_order?.[0]);
   protected readonly contact = computed(() => this.data()?.contact?.[0]);
   protected readonly methods = computed(() => this.data()?.acquirers?.[0] ?? []);
   protected readonly lines = computed(() => (this.order()?.website_order_line || []).filter((line) => line.product_id));
+  protected readonly chain = computed(() => this.data() && this.checkout.chainOf(this.order()?.id ?? 0));
   protected readonly isMethodSettled = computed(() => this.paying.busy() || !!this.chain()?.isPlaced());
-  protected readonly canPay = computed(
-    () => !!this.paymentMethodValue() && !this.paying.busy() && !this.chain()?.isConfirmed(),
-  );
+  protected readonly canPay = computed(() => !!this.chain()?.method() && !this.paying.busy());
+  /** The order was paid, and this screen is still open or was returned to. */
+  protected readonly isPaid = computed(() => !!this.chain()?.confirmation() && !this.paying.busy());
 
   ionViewWillEnter(): void {
     const opened = this.handedOver();
     if (!opened) return;
-    if (isReturn(this.router.lastSuccessfulNavigation())) void this.readAnew();
-    else this.show(opened.data);
+    this.data.set(opened.data);
+    if (isReturn(this.router.lastSuccessfulNavigation()) && !this.isPaid()) void this.readAnew();
   }
 
   protected totalsOf(order: PaymentOrder): SumRow[] {
@@ -101,19 +97,19 @@ export class OnepagePage {
   }
 
   protected onChangePaymentMethod(method: PaymentAcquirer): void {
-    this.paymentMethodValue.set(method);
+    this.chain()?.method.set(method);
   }
 
   protected async onClick_Pay(): Promise<void> {
-    const [chain, method] = [this.chain(), this.paymentMethodValue()];
-    if (!chain || !method || !this.canPay()) return;
+    const chain = this.chain();
+    if (!chain || !this.canPay()) return;
     let isShown = false;
     const isPaid = await this.paying.run(() =>
       this.runner.run({
-        run: () => this.pay(chain, method),
-        leave: (data) => {
+        run: () => this.pay(chain),
+        leave: () => {
           isShown = true;
-          return this.router.navigateByUrl('/app/onepage/onepage-confirmation', { state: { data } });
+          return this.showConfirmation();
         },
       }),
     );
@@ -123,37 +119,30 @@ export class OnepagePage {
     if (isPaid && !isShown) void this.confirm.tell('ONEPAGE_CONFIRMATION_LABEL_TOP');
   }
 
-  private async pay(chain: PaymentChain, { id }: PaymentAcquirer): Promise<OnepageConfirmationInfo> {
-    try {
-      const total = this.order()?.amount_total ?? 0;
-      return await chain.pay({ methodId: id, total, note: () => this.note() });
-    } catch (failure) {
-      if (!(failure instanceof OtherAmount)) throw failure;
-      this.show(await this.onepage.getOnepagePayment());
-      throw this.translate('ONEPAGE_PAYMENT_OTHER_AMOUNT');
-    }
+  protected showConfirmation(): Promise<boolean> {
+    const data = this.chain()?.confirmation();
+    return this.router.navigateByUrl('/app/onepage/onepage-confirmation', { state: { data } });
   }
 
-  private show(data: Partial<OnepagePaymentInfo>): void {
-    this.data.set(data);
-    const orderId = this.order()?.id ?? 0;
-    if (this.chain()?.orderId === orderId) return;
-    this.chain.set(this.checkout.chainOf(orderId));
-    this.paymentMethodValue.set(undefined);
-    this.note.set('');
+  private async pay(chain: PaymentChain): Promise<OnepageConfirmationInfo> {
+    try {
+      return await chain.pay(this.order()?.amount_total ?? 0);
+    } catch (failure) {
+      if (!(failure instanceof OtherAmount)) throw failure;
+      this.data.set(await this.onepage.getOnepagePayment());
+      throw this.translate('ONEPAGE_PAYMENT_OTHER_AMOUNT');
+    }
   }
 
   /** Built anew on the way back, it was handed the cart as it once was; the server would charge the present one. */
   protected async readAnew(): Promise<void> {
     const isStillHere = this.navigator.here();
-    const note = this.takeKept()?.note() ?? this.note();
     this.failed.set(undefined);
     try {
-      this.show(await this.loading.during(this.onepage.getOnepagePayment()));
+      this.data.set(await this.loading.during(this.onepage.getOnepagePayment()));
       if (!this.lines().length && isStillHere()) this.startAnew({ replaceUrl: true });
     } catch (failure) {
       this.failed.set({ failure });
     }
-    this.note.set(note);
   }
 }
