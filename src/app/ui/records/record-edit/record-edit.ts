@@ -8,6 +8,7 @@ import { isSaved } from '@core/server/results';
 import { Newest } from '@core/tools/newest';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import type { KeptForm } from '@core/navigation/kept-forms';
+import { ownRecords } from '@data/erp/own-records';
 import { readRecord } from '@data/erp/read-records';
 import type { Translate } from '@core/i18n/inject-translate';
 import type { FormServices } from '@ui/forms/form/field-choices';
@@ -159,19 +160,9 @@ export class RecordEdit<T> implements KeptForm {
     this.earlier = undefined;
   }
 
-  /** The records that the user has made, the newest first; those after one of them. */
-  private ownRecords(after: number, limit: number): Promise<number[]> {
-    const { odoo } = this.services;
-    const own = [
-      ['create_uid', '=', odoo.getContext().uid],
-      ['id', '>', after],
-    ];
-    return odoo.call<number[]>(this.table.model, 'search', [own, 0, limit, 'id desc']);
-  }
-
   private async findNewest(): Promise<void> {
     const { isSameOpening } = this;
-    const ids = await this.ownRecords(0, 1).catch(() => undefined);
+    const ids = await ownRecords(this.services.odoo, this.table.model, 0, 1).catch(() => undefined);
     if (ids && isSameOpening()) this.newest = ids[0] ?? 0;
   }
 
@@ -204,7 +195,8 @@ export class RecordEdit<T> implements KeptForm {
   private async findSent(sent: SentForm): Promise<(FoundRecord & { id: number }) | undefined> {
     const isNew = !this.id();
     if (isNew && this.newest === undefined) return undefined;
-    for (const id of isNew ? await this.ownRecords(this.newest!, 10) : [this.id()]) {
+    const { odoo } = this.services;
+    for (const id of isNew ? await ownRecords(odoo, this.table.model, this.newest!, 10) : [this.id()]) {
       const record = await this.readSaved(id);
       const found = record && (await this.form.find({ ...record }, sent, isNew));
       if (found) return { ...found, id };
