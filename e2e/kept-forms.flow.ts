@@ -106,6 +106,9 @@ test('a save that ends behind another screen: the form leaves by itself, or has 
   await agree(page);
   assert.equal(await input(page, 'name').inputValue(), 'Faro');
   await header(app, 'Guardar').tap();
+  // Nobody can tell whether the first one arrived.
+  await page.locator('ion-alert').getByText('¿Guardar una vez más?').waitFor();
+  await agree(page);
   await arrived(page, 'app-helpdesk-list');
   assert.equal((await stored(app, 'helpdesk.team', [['name', 'in', ['Muelle', 'Faro']]], ['name'])).length, 2);
 });

@@ -301,6 +301,9 @@ test('ana publishes a business abroad, and offers a service and changes its pric
   await save().tap();
   await dismiss(page, 'Error loading');
   await save().evaluate((tapped: HTMLElement) => [tapped.click(), tapped.click()]);
+  // Nobody can tell whether the first one arrived.
+  await page.locator('ion-alert').getByText('Save once more?').waitFor();
+  await page.locator('ion-alert .alert-button').last().tap();
   await page.waitForURL(/genericgroup-view\/\d+$/);
   await page.locator('app-business-edit').waitFor({ state: 'detached' });
   await dismiss(page, 'pending approval');
