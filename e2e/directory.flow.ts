@@ -212,7 +212,9 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
 
     await page.route(`**${BUSINESSES}`, (route) => route.abort());
     await scrollTo(app, 1e6);
+    const place = await cards(app).last().boundingBox();
     await closeDialog();
+    assert.deepEqual(await cards(app).last().boundingBox(), place);
     await page.unrouteAll();
     assert.equal(await cards(app).count(), 10);
     await app.forgetRequests();

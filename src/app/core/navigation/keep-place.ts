@@ -1,4 +1,5 @@
 const CONTROLS = 'button, a, input, textarea, [tabindex]';
+const DIALOGS = 'ion-alert, ion-modal, ion-popover';
 const PLACES = 'h1, h2, h3, button:enabled, a[href]';
 
 /**
@@ -25,15 +26,18 @@ export function keepPlace(): void {
     if (place && document.activeElement === document.body) restore(place, screen, records);
   });
 
+  /** In a text field the phone's keyboard would open. */
+  const goesOn = () => {
+    const place = places.get(screen);
+    return !!place?.matches('button, a') && takesFocus(place);
+  };
+
   const enter = (entered: HTMLElement) => {
     screen = entered;
     changes.disconnect();
     const attributeFilter = ['disabled'];
     changes.observe(screen, { childList: true, characterData: true, attributeFilter, subtree: true });
-    const place = places.get(screen);
-    // In a text field the phone's keyboard would open.
-    const isPlaced = screen.contains(document.activeElement) || (place?.matches('button, a') && takesFocus(place));
-    if (!isPlaced) takesFocus(screen);
+    if (!screen.contains(document.activeElement) && !goesOn()) takesFocus(screen);
     followHeading();
   };
 
@@ -48,6 +52,12 @@ export function keepPlace(): void {
   document.addEventListener('ionDidClose', () =>
     queueMicrotask(() => screen.contains(document.activeElement) || takesFocus(places.get(screen))),
   );
+  // After its last dialog or sheet the kit would scroll to that place, away from what the user reads.
+  for (const name of ['Alert', 'Modal', 'Popover']) {
+    document.addEventListener(`ion${name}DidDismiss`, () => {
+      if (document.querySelectorAll(DIALOGS).length === 1 && !screen.contains(document.activeElement)) goesOn();
+    });
+  }
   // These events don't bubble, and overlays have them too. The frame of the tab bar is no screen.
   document.addEventListener(
     'ionViewDidEnter',
