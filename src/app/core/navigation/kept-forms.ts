@@ -13,7 +13,8 @@ export interface KeptForm {
 
 interface Place {
   path: string;
-  key: string;
+  /** Among the forms of a path, sheets name themselves. */
+  key: () => string;
   form: () => KeptForm;
 }
 
@@ -54,7 +55,7 @@ export class KeptForms {
     // The next user, too, begins without them.
     if (!this.settings.isLogin()) return this.kept.clear();
     const isDropped = isReturn(this.router.currentNavigation());
-    for (const { key, form } of this.shown().map((place) => ({ ...place, form: place.form() }))) {
+    for (const [key, form] of this.shown().map((place) => [place.key(), place.form()] as const)) {
       if (form.isOwed?.() || (form.isChanged() && !isDropped)) this.kept.set(key, form);
       else this.kept.delete(key);
     }
@@ -67,22 +68,22 @@ export class KeptForms {
 }
 
 /**
- * Keeps the form of a page, or of a sheet that names itself. Call it in the constructor, and what it gives once at each
- * opening: that is the form from which this one goes on. A page that is opened anew begins without, unless its record
- * exists (`isKnown`), or what was typed didn't reach the server.
+ * Keeps the form of a page, or of a sheet that names itself and its record. Call it in the constructor, and what it
+ * gives once at each opening: that is the form from which this one goes on. A page that is opened anew begins without,
+ * unless its record exists (`isKnown`), or what was typed didn't reach the server.
  */
 export function injectKeeping<Form extends KeptForm>(
   form: () => Form,
-  sheet = '',
+  sheet?: () => string,
 ): (isKnown?: boolean) => Form | undefined {
   const keeper = inject(KeptForms);
   const router = inject(Router);
   const path = ownPath(router);
-  const key = path + sheet;
+  const key = () => path + (sheet?.() ?? '');
   inject(DestroyRef).onDestroy(keeper.add({ path, key, form }));
   let isReturned = !!sheet || isReturn(router.currentNavigation());
   return (isKnown = false) => {
-    const earlier = keeper.take(key) as Form | undefined;
+    const earlier = keeper.take(key()) as Form | undefined;
     const goesOn = isReturned || earlier?.isOwed?.() || (isKnown && !earlier?.isSaved?.());
     isReturned = !!sheet;
     return goesOn && earlier !== form() ? earlier : undefined;

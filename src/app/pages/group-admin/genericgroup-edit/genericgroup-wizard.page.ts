@@ -26,7 +26,7 @@ interface Defaults {
 @Component({
   selector: 'app-genericgroup-wizard',
   imports: [AddMemberFormComponent],
-  template: '<add-member-form [submission]="submission" />',
+  template: '<add-member-form [group]="dataParams().id" [submission]="submission" />',
 })
 export class GenericgroupWizardPage implements OnInit {
   private readonly odoo = inject(OdooProvider);

@@ -1,5 +1,6 @@
 import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { injectKeeping } from '@core/navigation/kept-forms';
 import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
@@ -55,8 +56,14 @@ export class TaskReassignPage implements OnInit {
     responsibleComment: { kind: 'area', label: 'TASK_REASSIGN_COMMENT', required: true },
   });
 
+  private readonly takeKept = injectKeeping(
+    () => this.form,
+    () => `reassign ${this.data().id}`,
+  );
+
   ngOnInit(): void {
     this.form.fill({});
+    this.form.takeOver(this.takeKept());
   }
 
   protected async onClick_ReassignTask(): Promise<void> {

@@ -6,6 +6,7 @@ import {
   ElementRef,
   inject,
   input,
+  type OnInit,
   signal,
   viewChild,
 } from '@angular/core';
@@ -41,7 +42,7 @@ const NEW_TASK = {
   styleUrl: './task-add.page.css',
   host: { '[style.padding-bottom.px]': 'keyboardHeight()' },
 })
-export class TaskAddPage {
+export class TaskAddPage implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly odoo = inject(OdooProvider);
   private readonly router = inject(Router);
@@ -60,14 +61,20 @@ export class TaskAddPage {
   );
   protected readonly memo = computed(() => this.form.values()?.memo || '');
   protected readonly keyboardHeight = injectKeyboardHeight();
+  private readonly takeKept = injectKeeping(
+    () => this.form,
+    () => `task of ${this.note()}`,
+  );
 
   constructor() {
-    const takeKept = injectKeeping(() => this.form, 'task-add');
-    this.form.takeOver(takeKept());
     afterNextRender(() => {
       this.focus();
       this.sheet()?.addEventListener('ionModalDidPresent', () => this.focus(), { once: true });
     });
+  }
+
+  ngOnInit(): void {
+    this.form.takeOver(this.takeKept());
   }
 
   protected toggleOwner(): void {

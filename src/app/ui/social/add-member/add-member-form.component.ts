@@ -1,5 +1,6 @@
-import { Component, ElementRef, inject, input } from '@angular/core';
+import { Component, ElementRef, inject, input, type OnInit } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { injectKeeping } from '@core/navigation/kept-forms';
 import type { IdNamePair } from '@core/server/types';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
@@ -34,10 +35,12 @@ export interface MemberAdded {
   `,
   styles: ':host { display: contents; }',
 })
-export class AddMemberFormComponent {
+export class AddMemberFormComponent implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly runner = injectActionRunner();
 
+  /** The id of what the user becomes a member of. */
+  readonly group = input.required<number>();
   readonly submission = input.required<MemberSubmission>();
 
   protected readonly form = injectForm<{ members: IdNamePair; rol: IdNamePair }>(
@@ -62,6 +65,14 @@ export class AddMemberFormComponent {
     },
     {},
   );
+  private readonly takeKept = injectKeeping(
+    () => this.form,
+    () => `member of ${this.group()}`,
+  );
+
+  ngOnInit(): void {
+    this.form.takeOver(this.takeKept());
+  }
 
   protected onClick_Next(): void {
     const { members, rol } = this.form.values() ?? {};

@@ -6,7 +6,7 @@ import { AddMemberFormComponent, type MemberSubmission } from './add-member-form
 @Component({
   selector: 'app-genericgroup-wizard-frontend',
   imports: [AddMemberFormComponent],
-  template: '<add-member-form [submission]="submission" />',
+  template: '<add-member-form [group]="data().id" [submission]="submission" />',
 })
 export class GenericgroupWizardFrontendPage {
   private readonly groups = inject(GenericGroupDataService);
