@@ -46,63 +46,26 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-describe('the loading overlay', () => {
-  it('goes half a second after it is asked to', async () => {
-    loading.show('COMUN_LOADING_SAVE');
-    await wait(10);
-    expect(kit.shown).toMatchObject([{ message: 'COMUN_LOADING_SAVE', backdropDismiss: true }]);
-    loading.hide();
-    await wait(499);
-    expect(kit.shown).toHaveLength(1);
-    await wait(2);
-    expect(kit.shown).toHaveLength(0);
-    loading.show();
-    await wait(10);
-    expect(kit.shown).toHaveLength(1);
-  });
-
-  it('is closed by a second show', async () => {
-    loading.show();
-    await wait(10);
-    loading.show();
-    await wait(501);
-    expect(kit.shown).toHaveLength(0);
-  });
-
-  it('is not closed by a hide that came before it', async () => {
-    loading.show();
-    await wait(10);
-    loading.hide();
-    await wait(300);
-    loading.hide();
-    await wait(250);
-    loading.show('COMUN_LOADING_SAVE');
-    await wait(2000);
-    expect(kit.shown).toMatchObject([{ message: 'COMUN_LOADING_SAVE' }]);
-  });
-
-  it('never stays behind when it is created after its end', async () => {
-    kit.slow = 2000;
-    loading.show();
-    loading.hide();
-    await wait(3000);
-    expect(kit.shown).toHaveLength(0);
-    kit.slow = 0;
-    loading.show();
-    await wait(10);
-    expect(kit.shown).toHaveLength(1);
-  });
-});
-
 describe('the overlay of what runs', () => {
   /** Something under way for so many milliseconds. */
   const work = (ms: number) => new Promise<void>((over) => setTimeout(over, ms));
+
+  it('goes half a second after it, also when it comes only then', async () => {
+    void loading.during(work(100), 'COMUN_LOADING_SAVE');
+    await wait(599);
+    expect(kit.shown).toMatchObject([{ message: 'COMUN_LOADING_SAVE', backdropDismiss: true }]);
+    await wait(2);
+    expect(kit.shown).toHaveLength(0);
+    kit.slow = 2000;
+    void loading.during(work(100));
+    await wait(3000);
+    expect(kit.shown).toHaveLength(0);
+  });
 
   it('is one for all, and stays until the last has ended', async () => {
     void loading.during(work(1000));
     await wait(900);
     void loading.during(work(3000), 'COMUN_LOADING_SAVE');
-    loading.hide();
     loading.showError();
     await wait(2900);
     expect(kit.shown).toMatchObject([{ message: 'COMUN_LOADING_SAVE' }]);

@@ -4,17 +4,6 @@ import { TranslateService } from '../i18n/translate';
 import { Spoken } from './spoken';
 import { isAccessRefused, readFailureKey, serverReason } from '../server/failure-words';
 
-/** Options of the loading overlay. */
-export interface LoadingConfig {
-  /** Already translated; "COMUN_LOADING" when missing. */
-  message?: string;
-  animated?: boolean;
-  /** A tap outside closes the overlay; true when missing. */
-  backdropDismiss?: boolean;
-  /** Milliseconds after which it closes by itself. */
-  duration?: number;
-}
-
 /** An overlay from the moment it is asked for; the kit makes its element a little later. */
 interface Overlay {
   loader?: HTMLIonLoadingElement;
@@ -36,7 +25,6 @@ export class LoadingService {
   private readonly translate = inject(TranslateService);
   private readonly spoken = inject(Spoken);
 
-  private readonly overlays = new Set<Overlay>();
   /** Covers all that has begun since it came. */
   private cover?: Overlay;
 
@@ -55,30 +43,13 @@ export class LoadingService {
     }
   }
 
-  /** Presents an overlay; while one is up it only closes that one. Takes a translation key or options. */
-  show(config?: TextKey | LoadingConfig): void {
-    if ([...this.overlays].some(({ loader }) => loader)) this.hide();
-    else {
-      const overlay: Overlay = { running: 0 };
-      this.overlays.add(overlay);
-      void this.present(overlay, typeof config === 'string' ? { message: this.text(config) } : config);
-    }
-  }
-
-  /** Closes what `show` was asked for until now, half a second later. An overlay asked for meanwhile stays. */
-  hide(): void {
-    for (const overlay of this.overlays) this.end(overlay);
-  }
-
   /** Tells a failed call's reason in the server's own words where it gave any, else that the line failed. */
   showError(error?: unknown): void {
-    this.hide();
     const header = this.text('COMUN_DIALOG_ERROR_TITLE');
     void this.alert({ header, message: this.errorText(error), cssClass: 'alert-error' });
   }
 
   showText(text: string): void {
-    this.hide();
     void this.alert({ message: text });
   }
 
@@ -94,7 +65,7 @@ export class LoadingService {
     const { cover } = this;
     if (!cover) {
       this.cover = { running: 0 };
-      void this.present(this.cover, { message });
+      void this.present(this.cover, message);
       return this.cover;
     }
     if (cover.end) closeKeyboard();
@@ -105,15 +76,14 @@ export class LoadingService {
     return cover;
   }
 
-  private async present(overlay: Overlay, config: LoadingConfig = {}): Promise<void> {
+  private async present(overlay: Overlay, message: string): Promise<void> {
     closeKeyboard();
     const kit = await import('@ionic/angular/loading-controller').catch(() => undefined);
     if (!kit) return this.forget(overlay);
     const loader = await new kit.LoadingController().create({
-      message: config.message || this.text('COMUN_LOADING'),
+      message,
       animated: true,
-      backdropDismiss: config.backdropDismiss ?? true,
-      duration: config.duration,
+      backdropDismiss: true,
       // The kit would take the focus when the overlay has come and when it goes, while the user may type already.
       keyboardClose: false,
       cssClass: 'ion-disable-focus-trap',
@@ -124,14 +94,13 @@ export class LoadingService {
     }
     overlay.loader = loader;
     // Once it was tapped away, the next load needs another.
-    void loader.onWillDismiss().then(() => this.cover === overlay && this.forget(overlay));
+    void loader.onWillDismiss().then(() => this.forget(overlay));
     await loader.present();
     // It leaves the focus where it is, so nobody hears it otherwise.
     if (!overlay.end) this.spoken.text.set(String(loader.message));
   }
 
   private end(overlay: Overlay): void {
-    if (overlay.end) return;
     // Until then it lets taps and the back key through, and doesn't appear any more if it hasn't yet.
     overlay.end = setTimeout(() => void this.dismiss(overlay), HIDE_DELAY_MS);
     overlay.loader?.classList.add('ending');
@@ -139,14 +108,12 @@ export class LoadingService {
   }
 
   private async dismiss(overlay: Overlay): Promise<void> {
-    if (this.cover === overlay) this.cover = undefined;
+    this.forget(overlay);
     await overlay.loader?.dismiss().catch((error) => console.error(error));
-    this.overlays.delete(overlay);
     this.spoken.text.set('');
   }
 
   private forget(overlay: Overlay): void {
-    this.overlays.delete(overlay);
     if (this.cover === overlay) this.cover = undefined;
   }
 
