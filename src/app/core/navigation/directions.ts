@@ -32,10 +32,6 @@ export function provideNavigationDirections() {
 export const isReturn = (navigation: Navigation | null) =>
   navigation?.trigger === 'popstate' || directionOf(navigation) === 'back';
 
-/** Whether a navigation opens a screen over the one that is shown, to which the way back then leads. */
-export const isStepOn = (navigation: Navigation | null) =>
-  !isReturn(navigation) && directionOf(navigation) !== 'root' && !navigation?.extras.replaceUrl;
-
 export const directionOf = (navigation: Navigation | null) =>
   (navigation?.extras.info as { direction?: Direction } | undefined)?.direction;
 

@@ -1,10 +1,9 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { type Change, Changes } from '../server/changes';
 import { pause } from '../tools/pause';
 import { Rerun } from '../tools/rerun';
-import { isShowing, ownPath } from './directions';
+import { injectIsShown } from './showing';
 
 /**
  * Renews a page when records that it shows have changed: one renewal for changes that come close together, and none
@@ -12,8 +11,7 @@ import { isShowing, ownPath } from './directions';
  * it in the page's constructor.
  */
 export function onChange(concerns: (change: Change) => boolean, renew: () => Promise<unknown>): void {
-  const router = inject(Router);
-  const own = ownPath(router);
+  const isShown = injectIsShown();
   const renewal = new Rerun(async () => {
     await pause(0);
     await renew();
@@ -21,6 +19,6 @@ export function onChange(concerns: (change: Change) => boolean, renew: () => Pro
   inject(Changes)
     .all.pipe(takeUntilDestroyed())
     .subscribe((change) => {
-      if (concerns(change) && isShowing(router, own)) void renewal.run();
+      if (concerns(change) && isShown()) void renewal.run();
     });
 }

@@ -1,7 +1,14 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { isReturn } from './directions';
+import { isReturn, isShowing, ownPath } from './directions';
 import { onReturn } from './on-return';
+
+/** Tells whether the page is shown, or is being opened. Call it in the page's constructor. */
+export function injectIsShown(): () => boolean {
+  const router = inject(Router);
+  const own = ownPath(router);
+  return () => isShowing(router, own);
+}
 
 /** Navigation state that the address' opener handed over. */
 export type OpeningState = Readonly<Record<string, unknown>>;

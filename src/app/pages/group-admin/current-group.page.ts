@@ -4,6 +4,7 @@ import type { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onAskedAgain } from '@core/navigation/on-return';
+import { injectIsShown } from '@core/navigation/showing';
 import { UsersService } from '@core/session/users.service';
 import { Loadable, type Reading } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
@@ -25,22 +26,17 @@ export abstract class CurrentGroupPage<V> {
   protected readonly user = signal<Users | undefined>(undefined);
 
   private readonly loads = new Newest();
-  private isShown = false;
+  private readonly isShown = injectIsShown();
 
   constructor() {
     onAskedAgain(() => this.init());
     this.currentGroup.switched.pipe(takeUntilDestroyed()).subscribe(() => {
-      if (this.isShown) this.afterSwitch();
+      if (this.isShown()) this.afterSwitch();
     });
   }
 
   ionViewWillEnter(): void {
-    this.isShown = true;
     this.init();
-  }
-
-  ionViewWillLeave(): void {
-    this.isShown = false;
   }
 
   protected abstract init(): void;
@@ -54,6 +50,7 @@ export abstract class CurrentGroupPage<V> {
     const isNewest = this.loads.start();
     this.users.getUser(true).then((user) => isNewest() && this.user.set(user), console.error);
     await this.loading.during(this.content.load(reading));
-    if (isNewest() && this.content.state() === 'failed' && this.isShown) this.loading.showError(this.content.failure());
+    if (isNewest() && this.content.state() === 'failed' && this.isShown())
+      this.loading.showError(this.content.failure());
   }
 }

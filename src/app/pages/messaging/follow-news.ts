@@ -1,19 +1,17 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { CommunicationService } from '@core/messages/communication.service';
-import { isShowing } from '@core/navigation/directions';
+import { injectIsShown } from '@core/navigation/showing';
 import { filter, fromEvent, interval, map, merge, tap } from 'rxjs';
 
 const RETRY_MS = 4000;
 
 /**
- * Lets the screen at `path` read again at each news while it is shown. A gap in the line ends the wait for news and
- * fails reads: every few seconds the wait is taken up again, and a screen that `isBehind` reads. Call it in the page's
- * constructor.
+ * Lets a page read again at each news while it is shown. A gap in the line ends the wait for news and fails reads:
+ * every few seconds the wait is taken up again, and a screen that `isBehind` reads. Call it in the page's constructor.
  */
-export function followNews(path: string, read: () => unknown, isBehind: () => boolean): void {
-  const router = inject(Router);
+export function followNews(read: () => unknown, isBehind: () => boolean): void {
+  const isShown = injectIsShown();
   const communication = inject(CommunicationService);
   const news = communication.getChatEvents().pipe(filter(({ event }) => event === 'communication:poll_update'));
   // After a longer gap the server no longer knows what the wait has missed.
@@ -25,7 +23,7 @@ export function followNews(path: string, read: () => unknown, isBehind: () => bo
   communication.poll();
   merge(merge(news, gapEnds).pipe(map(() => true)), interval(RETRY_MS).pipe(map(isBehind)))
     .pipe(
-      filter(() => isShowing(router, path)),
+      filter(isShown),
       tap(() => communication.poll()),
       filter(Boolean),
       takeUntilDestroyed(),

@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core'
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectOpeningState } from '@core/navigation/showing';
+import { injectIsShown, injectOpeningState } from '@core/navigation/showing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { Newest } from '@core/tools/newest';
@@ -64,7 +64,7 @@ export class SearchPage {
   protected readonly datas = signal<readonly SearchCategory[] | undefined>(undefined);
   protected readonly state = signal<'idle' | 'searching' | 'failed'>('idle');
   protected readonly failure = signal<unknown>(undefined);
-  private isShown = false;
+  private readonly isShown = injectIsShown();
 
   constructor() {
     // An answer after the page's end is nobody's.
@@ -72,16 +72,11 @@ export class SearchPage {
   }
 
   ionViewWillEnter(): void {
-    this.isShown = true;
     this.init(this.openingState()?.['search']);
   }
 
   ionViewDidEnter(): void {
     if (this.state() === 'idle' && !this.datas()) this.box().focus();
-  }
-
-  ionViewDidLeave(): void {
-    this.isShown = false;
   }
 
   protected doSearch(): void {
@@ -126,7 +121,7 @@ export class SearchPage {
       this.failure.set(failure);
       this.state.set('failed');
       this.box().forget();
-      if (this.isShown) this.loading.showError(failure);
+      if (this.isShown()) this.loading.showError(failure);
     }
   }
 

@@ -12,7 +12,8 @@ import {
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
-import { asBack, isShowing, ownPath } from '@core/navigation/directions';
+import { asBack } from '@core/navigation/directions';
+import { injectIsShown } from '@core/navigation/showing';
 import { onReturn } from '@core/navigation/on-return';
 import { UsersService } from '@core/session/users.service';
 import { isComposing } from '@core/tools/input-method';
@@ -58,7 +59,7 @@ export class MessengerViewPage {
   private readonly sheets = inject(SheetService);
 
   private readonly id = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
-  private readonly address = ownPath(this.router);
+  private readonly isShown = injectIsShown();
   protected readonly chat = inject(ConversationsService).open(this.id, inject(DestroyRef));
   protected readonly new_message = this.chat.draft;
   protected readonly data = signal<Channel | undefined>(undefined);
@@ -75,7 +76,6 @@ export class MessengerViewPage {
     void this.init();
     onReturn(() => void this.init());
     followNews(
-      this.address,
       () => (this.data() ? this.chat.updateMsg() : this.init()),
       () => !!(this.lookupFailed() ?? this.chat.failed()),
     );
@@ -138,7 +138,7 @@ export class MessengerViewPage {
     try {
       const channel = allChannels(await this.server.channels()).find(({ id }) => id === this.id);
       this.lookupFailed.set(undefined);
-      if (!isShowing(this.router, this.address)) return;
+      if (!this.isShown()) return;
       if (channel) this.data.set(channel);
       else await this.router.navigateByUrl('/app/chat', { ...asBack, replaceUrl: true });
     } catch (failure) {

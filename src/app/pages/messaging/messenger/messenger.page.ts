@@ -76,7 +76,6 @@ export class MessengerPage {
     // In a lively channel, news come faster than a poor line reads the lists.
     const updates = new Rerun(() => this.list.follow());
     followNews(
-      '/app/chat/communication-messenger',
       () => updates.run(),
       () => !!this.list.failed(),
     );

@@ -6,7 +6,7 @@ import { isReturn } from '@core/navigation/directions';
 import { onChange } from '@core/navigation/on-change';
 import { onReturn } from '@core/navigation/on-return';
 import { isScoped, type Scope, withScope } from '@core/navigation/scope';
-import { injectOpeningState } from '@core/navigation/showing';
+import { injectIsShown, injectOpeningState } from '@core/navigation/showing';
 import type { Change } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
@@ -32,12 +32,12 @@ abstract class RecordListHost<T extends RecordRow> {
   readonly canAdd = signal(false);
   readonly canEdit = signal(false);
 
-  protected isShown = false;
   private made?: RecordList<T>;
 
   constructor() {
+    const isShown = injectIsShown();
     onSignIn(() => {
-      if (this.isShown && this.list.state() === 'failed') this.load(true);
+      if (isShown() && this.list.state() === 'failed') this.load(true);
     });
     // What runs on a card brings that up to date itself.
     const isTaken = (ids: readonly number[]) => ids.length > 0 && ids.every((id) => this.runner.on(id).length);
@@ -107,24 +107,18 @@ export abstract class RecordListPage<T extends RecordRow> extends RecordListHost
   private readonly openingState = injectOpeningState();
   /** The list was opened for something, such as one customer, which its address names. */
   protected readonly isScoped = isScoped(this.router);
-  private hasEntered = false;
 
-  /** The first read doesn't wait until the page has been drawn and enters. */
+  constructor() {
+    super();
+    onReturn(() => this.enter());
+  }
+
+  /** The first read doesn't wait until the page has been drawn. */
   ngOnInit(): void {
     this.enter();
   }
 
-  ionViewWillEnter(): void {
-    if (this.hasEntered) this.enter();
-    this.hasEntered = true;
-  }
-
-  ionViewDidLeave(): void {
-    this.isShown = false;
-  }
-
   private enter(): void {
-    this.isShown = true;
     const isOpened = !!this.openingState();
     // Under an earlier search or filter, a counter of five would lead to one record.
     if (isOpened && this.isScoped) this.list.choices.widen();
@@ -146,7 +140,6 @@ export abstract class RecordListTab<T extends RecordRow> extends RecordListHost<
   }
 
   ngOnInit(): void {
-    this.isShown = true;
     this.enter();
   }
 

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { onChange } from '@core/navigation/on-change';
+import { onReturn } from '@core/navigation/on-return';
 import { type Scope, withScope } from '@core/navigation/scope';
 import { injectOpeningState } from '@core/navigation/showing';
 import type { Change } from '@core/server/changes';
@@ -36,10 +37,10 @@ export abstract class RecordViewPage<T extends RecordRow> implements OnInit {
   readonly canEdit = signal(false);
 
   private readonly followers: Follower<T>[] = [];
-  private hasEntered = false;
   private made?: RecordView<T>;
 
   constructor() {
+    onReturn(() => this.enter());
     const isMine = ({ model, ids }: Change) => model === this.table.model && ids.includes(this.view.id());
     onChange(
       (change) => isMine(change) && !this.runner.on(this.view.id()).length,
@@ -57,14 +58,9 @@ export abstract class RecordViewPage<T extends RecordRow> implements OnInit {
     return this.odoo.getContext().uid ?? 0;
   }
 
-  /** The first read doesn't wait until the page has been drawn and enters. */
+  /** The first read doesn't wait until the page has been drawn. */
   ngOnInit(): void {
     this.enter();
-  }
-
-  ionViewWillEnter(): void {
-    if (this.hasEntered) this.enter();
-    this.hasEntered = true;
   }
 
   /** Reads what each showing needs. */

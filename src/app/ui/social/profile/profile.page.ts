@@ -1,11 +1,10 @@
 import { DestroyRef, Directive, effect, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { isShowing, ownPath } from '@core/navigation/directions';
 import { onChange } from '@core/navigation/on-change';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onOwnAddress, onReturn } from '@core/navigation/on-return';
-import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
+import { injectIsShown, injectOpeningState, type OpeningState } from '@core/navigation/showing';
 import { onSignIn } from '@core/session/on-sign-in';
 import { painted } from '@core/tools/painted';
 import type { ProfileTable } from './profile-table';
@@ -32,7 +31,7 @@ export abstract class ProfilePage<T extends { id: number }> implements OnInit {
   /** The first record's head is on the screen. Card lists wait for this: drawn with it, they would hold it back. */
   protected readonly isHeadPainted = signal(false);
 
-  private readonly path = ownPath(this.router);
+  private readonly isShown = injectIsShown();
   private made?: ProfileView<T>;
   /** The record has changed since it was read. */
   private isDue = false;
@@ -61,7 +60,7 @@ export abstract class ProfilePage<T extends { id: number }> implements OnInit {
   protected get view(): ProfileView<T> {
     return (this.made ??= new ProfileView(this.table, {
       loading: this.loading,
-      isShown: () => !this.life.destroyed && isShowing(this.router, this.path),
+      isShown: () => !this.life.destroyed && this.isShown(),
       giveWayTo: (address) => this.giveWayTo(address),
     }));
   }
