@@ -131,3 +131,31 @@ test("an iPhone's swipe from the edge goes back, but not in a changed form", asy
   await arrived(page, 'app-helpdesk-edit');
   await input(page, 'name').fill('Faro');
 });
+
+test('a half-filled sheet outlasts a notice, for its own record', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  const comment = page.locator('app-task-reassign textarea');
+  const reassign = () => page.locator('.view-toolbar:visible').getByText('Reasignar Tarea').tap();
+  await openAs(app, 'demo', '/app/projects/tasks/1');
+  await page.locator('task-card .card-text').first().tap();
+  await arrived(page, 'app-task-view');
+  await reassign();
+  await agree(page);
+  await comment.fill('Te toca a ti');
+  await app.phone('deliverTap', { type: 'notification' });
+  await arrived(page, 'app-notification-list');
+  await app.phone('pressBack');
+  await arrived(page, 'app-task-view');
+
+  await page.locator('.view-pager:visible button').last().tap();
+  await reassign();
+  await agree(page);
+  assert.equal(await comment.inputValue(), '');
+  await app.phone('pressBack');
+  await comment.waitFor({ state: 'detached' });
+  await page.locator('.view-pager:visible button').first().tap();
+  await reassign();
+  await agree(page);
+  assert.equal(await comment.inputValue(), 'Te toca a ti');
+});
