@@ -52,8 +52,10 @@ describe('the overlay of what runs', () => {
 
   it('goes half a second after it, also when it comes only then', async () => {
     void loading.during(work(100), 'COMUN_LOADING_SAVE');
-    await wait(599);
+    await wait(50);
     expect(kit.shown).toMatchObject([{ message: 'COMUN_LOADING_SAVE', backdropDismiss: true }]);
+    await wait(549);
+    expect(kit.shown).toHaveLength(1);
     await wait(2);
     expect(kit.shown).toHaveLength(0);
     kit.slow = 2000;
