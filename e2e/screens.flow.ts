@@ -4,7 +4,9 @@ import { test } from 'node:test';
 import type { Page, Request } from 'playwright-core';
 import { areas } from '../server/areas/areas.ts';
 import { Client } from '../server/http/client.ts';
+import type { Value, Values } from '../server/orm/values.ts';
 import { openApp, until } from './support/app.ts';
+import { Listener } from './support/keyboard.ts';
 import { screenAddresses } from './support/route-tables.ts';
 import { type Opening, openingOf, openScreen, PARAMETERS, STATES, subjectOf } from './support/screens.ts';
 
@@ -92,6 +94,65 @@ test('every screen opens on the sample data, with each of its tabs', async (t) =
 
   t.diagnostic(`${addresses.length} addresses`);
   assert.deepEqual(faults, {});
+});
+
+test('a quotation is written, found, changed and confirmed by who only hears the app', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const keys = new Listener(page);
+  const choose = async (field: RegExp, typed: string) => {
+    await keys.press('button', field);
+    await keys.goTo('searchbox', /Buscar/);
+    await page.keyboard.type(typed);
+    await keys.goTo('radio', /./);
+    await page.keyboard.press('Space');
+    await keys.press('button', /^(Ok|Aceptar)$/i);
+  };
+  const type = async (field: RegExp, text: string) => {
+    await keys.goTo('textbox', field);
+    await page.keyboard.press('Control+A');
+    await page.keyboard.type(text);
+  };
+  await app.signIn('demo');
+  await app.open('/app/sales/quotations');
+
+  await keys.press('button', /^Agregar$/);
+  assert.equal((await keys.here()).name, 'Nueva Cotización');
+  await keys.press('button', /^Guardar$/);
+  const { name, description, states } = await keys.here();
+  assert.deepEqual([name, description], ['Cliente obligatorio', 'El campo Cliente es obligatorio']);
+  assert.equal(states['invalid'], 'true');
+  await choose(/^Cliente/, 'Don Segundo');
+  await keys.press('button', /^Agregar$/);
+  assert.equal((await keys.here()).name, 'Nuevo Producto');
+  await choose(/^Producto/, 'Mesa de pan');
+  await type(/^Cantidad/, '3');
+  await keys.press('button', /^Guardar$/);
+  await keys.press('button', /^Guardar$/, 'Shift+Tab');
+
+  // Back in the list, at the button that was pressed there.
+  assert.equal((await keys.here()).name, 'Agregar');
+  const [number] = (await keys.goTo('button', /Abarrotes Don Segundo/)).name.split(' ');
+  await keys.goTo('textbox', /^Buscar/, 'Shift+Tab');
+  await page.keyboard.type(number!);
+  await page.getByRole('status').getByText('1 - 1 / 1').waitFor();
+  await keys.press('button', new RegExp(`^${number}`));
+  await keys.press('button', /^Editar$/);
+  await keys.press('button', /^Editar Mesa de pan/);
+  await type(/^Cantidad/, '30');
+  await keys.press('button', /^Guardar$/);
+  await keys.press('button', /^Guardar$/, 'Shift+Tab');
+  await keys.press('button', /^Confirmar Venta$/);
+  assert.equal((await keys.here()).role, 'alertdialog');
+  await keys.press('button', /^(Ok|Aceptar)$/i);
+
+  const demo = await Client.of(app.url, 'demo');
+  const read = async (model: string, fields: string[], domain: Value[]) =>
+    (await demo.call(model, 'search_read', [domain, fields])) as Values[];
+  await keys.here();
+  const [order] = await read('sale.order', ['state', 'order_line'], [['name', '=', number!]]);
+  const [line] = await read('sale.order.line', ['product_uom_qty'], [['id', 'in', order!['order_line']!]]);
+  assert.deepEqual([order!['state'], line!['product_uom_qty']], ['sale', 30]);
 });
 
 /** Opens screens, and tells what is wrong with them. */

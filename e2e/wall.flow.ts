@@ -62,11 +62,11 @@ test('a member reads, votes, comments, answers and follows a link', async (t) =>
   const box = post.locator('comment-box');
   await box.locator('textarea').fill('¿Hay <b>muestras</b>?');
   await app.server('fail', { match: COMMENT, how: '500' });
-  await box.getByLabel('Enviar').tap();
+  await box.getByRole('button', { name: /^Enviar/ }).tap();
   await box.locator('.failed').waitFor();
   await app.forgetRequests();
   const comment = await hold(page, COMMENT);
-  await box.getByLabel('Enviar').tap();
+  await box.getByRole('button', { name: /^Enviar/ }).tap();
   await box.locator('textarea').press('Enter');
   await comment.release();
   await count.getByText('4 Comentarios').waitFor();
@@ -164,7 +164,7 @@ test('nothing that a post holds runs, leaves the app or breaks its layout', asyn
   const word = 'https://velquin.example/' + 'w'.repeat(400);
   const first = page.locator('wall-post').first();
   await first.locator('comment-box textarea').fill(word);
-  await first.getByLabel('Enviar').tap();
+  await first.getByRole('button', { name: /^Enviar/ }).tap();
   await until(async () => (await first.locator('comment-box textarea').inputValue()) === '');
   await first.locator('.contexto button').last().tap();
   await page.locator('app-wall-comment').getByText(word).waitFor();
@@ -195,11 +195,11 @@ test('pictures swipe in their row and over the whole screen', async (t) => {
 
   await row.locator('button').nth(2).tap();
   const viewer = page.locator('picture-viewer');
-  await viewer.getByText('3 / 6').waitFor();
+  await viewer.getByText('Imagen 3 de 6').waitFor();
   await until(async () => (await place(viewer.locator('.row'))) === 2);
   await swipe(viewer.locator('.row'), 3);
-  await viewer.getByText('4 / 6').waitFor();
-  await viewer.locator('.icon-button').tap();
+  await viewer.getByText('Imagen 4 de 6').waitFor();
+  await viewer.getByLabel('Regresar').tap();
   await viewer.waitFor({ state: 'detached' });
 });
 

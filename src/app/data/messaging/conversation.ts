@@ -19,6 +19,8 @@ export interface Entry {
   /** Milliseconds since 1970. */
   date: number;
   own: boolean;
+  /** Missing on an own post that isn't stored yet. */
+  author?: string;
   state: 'sending' | 'failed' | 'sent';
 }
 
@@ -161,6 +163,7 @@ const entryOf = ({ id, author_id, body, date }: ChatMessage, ownPartner: number 
   text: textOfHtml(body),
   date: dayjs.utc(date).valueOf(),
   own: !!author_id && author_id[0] === ownPartner,
+  author: author_id ? author_id[1] : '',
   state: 'sent',
 });
 

@@ -7,7 +7,13 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
   imports: [IconComponent],
   template: `
     <div class="row"><ng-content /></div>
-    <button type="button" class="action" [disabled]="disabled()" (click)="act.emit(); slideBack()">
+    <button
+      type="button"
+      class="action"
+      [attr.aria-label]="label() + ': ' + name()"
+      [disabled]="disabled()"
+      (click)="act.emit(); slideBack()"
+    >
       <app-icon name="close-circle-outline" />
       {{ label() }}
     </button>
@@ -57,12 +63,15 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
       }
     }
   `,
+  host: { role: 'group', '[attr.aria-label]': 'name()' },
 })
 export class SlidingRowComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** Already translated. */
   readonly label = input.required<string>();
+  /** What the row shows: its action says of what. */
+  readonly name = input.required<string>();
   readonly disabled = input(false);
   readonly act = output();
 

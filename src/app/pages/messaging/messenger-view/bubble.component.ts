@@ -13,7 +13,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
     @if (entry().state === 'failed') {
       <span class="not-sent"><app-icon name="alert-circle-outline" />{{ 'MESSENGE_MSG_NOT_SENT' | translate }}</span>
     } @else {
-      <time>
+      <time aria-live="off">
         @if (entry().state === 'sending') {
           <span role="img" [attr.aria-label]="'MESSENGE_MSG_SENDING' | translate"
             ><app-icon name="time-outline"

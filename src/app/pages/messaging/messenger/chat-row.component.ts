@@ -11,11 +11,12 @@ import { SlidingRowComponent } from '../sliding-row.component';
   selector: 'app-chat-row',
   imports: [DateMultiFormatPipe, FaceComponent, SlidingRowComponent, TranslatePipe],
   template: `
-    <app-sliding-row [label]="'MESSENGE_USER_LAVEL_LEAVE' | translate" (act)="leave.emit()">
+    @let name = (partner() ?? channel()).name;
+    <app-sliding-row [name]="name" [label]="'MESSENGE_USER_LAVEL_LEAVE' | translate" (act)="leave.emit()">
       <button type="button" class="chat-row" [class.new]="unread()" (click)="open.emit()">
         <app-face [partnerId]="partner()?.id" [icon]="partner() ? undefined : 'people-outline'" />
         <span class="chat-text">
-          <span class="chat-name">{{ (partner() ?? channel()).name }}</span>
+          <span class="chat-name">{{ name }}</span>
           @if (preview()?.date; as date) {
             <time>{{ date | dateMultiFormat: 'minidate' }}</time>
           }

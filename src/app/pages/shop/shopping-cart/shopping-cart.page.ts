@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
 import { onChange } from '@core/navigation/on-change';
@@ -42,11 +42,6 @@ export class ShoppingCartPage {
   protected readonly datas = new Loadable<Partial<CartInfo>>();
   protected readonly order = computed(() => this.datas.value()?.website_sale_order?.[0]);
   protected readonly lines = computed(() => this.order()?.website_order_line || []);
-  /** The button stays in its place while a filled cart is read again. */
-  protected readonly canClear = linkedSignal<boolean | undefined, boolean>({
-    source: () => (this.datas.state() === 'loading' ? undefined : this.lines().length > 0),
-    computation: (hasLines, before) => hasLines ?? before?.value ?? false,
-  });
 
   /** What is paid is the cart as the checkout shows it. */
   protected readonly isLocked = computed(() => this.runner.isBusy() || this.checkout.paying.busy());
@@ -100,6 +95,6 @@ export class ShoppingCartPage {
   }
 
   private loadCart(): Promise<void> {
-    return this.datas.load(() => this.count.read());
+    return this.datas.renew(() => this.count.read());
   }
 }

@@ -28,6 +28,7 @@ import { PostSkeletonComponent } from '@ui/social/wall/post-skeleton.component';
 import { PublishEntryComponent } from '@ui/social/wall/publish-entry.component';
 import { WallPostComponent } from '@ui/social/wall/wall-post.component';
 import { PostMenuService } from '../post-menu/post-menu.service';
+import { OnPostDirective } from '@ui/social/wall/on-post.directive';
 
 const SCROLL_MS = 240;
 
@@ -42,6 +43,7 @@ const SCROLL_MS = 240;
     IonRefresher,
     IonRefresherContent,
     NextPageComponent,
+    OnPostDirective,
     PageHeaderComponent,
     PostSkeletonComponent,
     PublishEntryComponent,

@@ -84,4 +84,9 @@ export class WeekGridComponent {
       this.scroller().nativeElement.scrollTop = this.firstHour() * HOUR_PX;
     });
   }
+
+  /** Its place tells the time only to the eye. */
+  protected spoken({ title, startTime }: CalendarEvent): string {
+    return `${formatDate(dayjs(startTime), 'h:mm a')} ${title}`;
+  }
 }

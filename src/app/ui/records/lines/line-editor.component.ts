@@ -73,7 +73,10 @@ export class LineEditorComponent<L extends RecordRow> implements OnInit {
   private follow(form: HTMLElement | undefined): void {
     const closedId = this.openId;
     this.openId = form && untracked(() => this.editor().form.values()?.id);
-    if (form) return form.scrollIntoView({ block: 'nearest' });
+    if (form) {
+      form.scrollIntoView({ block: 'nearest' });
+      return form.querySelector('h3')?.focus({ preventScroll: true });
+    }
     if (closedId === undefined) return;
     if (this.scroller) this.scroller.scrollTop = this.place;
     this.host.querySelector(`[data-line="${closedId}"]`)?.scrollIntoView({ block: 'nearest' });

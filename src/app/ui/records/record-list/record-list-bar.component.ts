@@ -2,6 +2,7 @@ import { Component, computed, effect, input, untracked, viewChild } from '@angul
 import type { RecordRow } from '@core/server/types';
 import type { BarChoice } from '@ui/lists/list-toolbar/choice-bar.component';
 import { ListToolbarComponent } from '@ui/lists/list-toolbar/list-toolbar.component';
+import { ScrollsWithListDirective } from '@ui/lists/scrolls-with-list.directive';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
 import type { RecordList } from './record-list';
 
@@ -50,6 +51,7 @@ import type { RecordList } from './record-list';
       padding-bottom: var(--vq-space-3);
     }
   `,
+  hostDirectives: [ScrollsWithListDirective],
 })
 export class RecordListBarComponent<T extends RecordRow> {
   readonly list = input.required<RecordList<T>>();

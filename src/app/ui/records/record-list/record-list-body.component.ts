@@ -9,6 +9,7 @@ import { GroupSeparatorTitlePipe } from '@ui/basics/filters/group-separator-titl
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { ScrollsWithListDirective } from '@ui/lists/scrolls-with-list.directive';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
 import type { ListGroup } from './list-group';
 import { sumText } from './list-sums';
@@ -29,6 +30,7 @@ import { RecordRowsComponent } from './record-rows.component';
     IonRefresherContent,
     ReadFailureComponent,
     RecordRowsComponent,
+    ScrollsWithListDirective,
     TranslatePipe,
   ],
   templateUrl: './record-list-body.component.html',

@@ -41,12 +41,13 @@ type Attended = SocialRecord &
     }
     .seats {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
       gap: var(--vq-space-2);
     }
     .mark {
       display: grid;
-      flex: 0 0 128px;
+      flex: 0 0 8rem;
       place-items: center;
       min-height: var(--vq-touch);
       padding: 0 var(--vq-space-1);
@@ -64,7 +65,7 @@ type Attended = SocialRecord &
       color: var(--text);
     }
     .figure {
-      flex: 1;
+      flex: 1 0 4rem;
       color: var(--vq-ink-soft);
       font: var(--vq-label);
       font-weight: 400;

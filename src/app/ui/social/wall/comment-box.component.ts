@@ -6,11 +6,12 @@ import type { WallComment, WallPost } from '@data/wall/wall.models';
 import { WallCommentsService } from '@data/wall/wall-comments.service';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { userPicture } from '@ui/basics/picture/user-picture';
+import { OnPostDirective } from './on-post.directive';
 
 /** Where a comment on a post, or an answer to one, is written and sent. */
 @Component({
   selector: 'comment-box',
-  imports: [IconComponent, TranslatePipe],
+  imports: [IconComponent, OnPostDirective, TranslatePipe],
   templateUrl: './comment-box.component.html',
   styleUrl: './comment-box.component.css',
 })

@@ -11,7 +11,27 @@ import { closeSheet } from '@ui/basics/sheet/sheet.service';
   template: `
     <header>
       @if (pictures().length > 1) {
-        {{ shown() + 1 }} / {{ pictures().length }}
+        <span role="status">
+          {{ 'WALL_PICTURE' | translate: { number: shown() + 1, count: pictures().length } }}
+        </span>
+        <button
+          type="button"
+          class="icon-button"
+          [attr.aria-label]="'COMUN_BEFORE' | translate"
+          [disabled]="!shown()"
+          (click)="goTo(shown() - 1)"
+        >
+          <app-icon name="chevron-back-circle-outline" />
+        </button>
+        <button
+          type="button"
+          class="icon-button"
+          [attr.aria-label]="'COMUN_NEXT' | translate"
+          [disabled]="shown() === pictures().length - 1"
+          (click)="goTo(shown() + 1)"
+        >
+          <app-icon name="chevron-forward-circle-outline" />
+        </button>
       }
       <button type="button" class="icon-button" [attr.aria-label]="'COMUN_BACK' | translate" (click)="close()">
         <app-icon name="close-outline" />
@@ -53,7 +73,7 @@ export class PictureViewerComponent {
     closeSheet(this.host);
   }
 
-  private goTo(picture: number): void {
+  protected goTo(picture: number): void {
     const row = this.row().nativeElement;
     row.scrollLeft = row.clientWidth * picture;
   }

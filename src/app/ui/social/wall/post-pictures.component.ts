@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
@@ -6,11 +7,15 @@ import { SheetService } from '@ui/basics/sheet/sheet.service';
 /** A post's pictures in a row that swipes; a tap shows them whole. */
 @Component({
   selector: 'post-pictures',
-  imports: [InsteadDirective],
+  imports: [InsteadDirective, TranslatePipe],
   template: `
     <div class="row" (scroll)="onSwipe($event)">
       @for (picture of pictures(); track $index) {
-        <button type="button" [attr.aria-label]="$index + 1 + ' / ' + pictures().length" (click)="open($index)">
+        <button
+          type="button"
+          [attr.aria-label]="'WALL_PICTURE' | translate: { number: $index + 1, count: pictures().length }"
+          (click)="open($index)"
+        >
           <img loading="lazy" alt="" instead="assets/imgs/imageerror.svg" [src]="picture" />
         </button>
       }

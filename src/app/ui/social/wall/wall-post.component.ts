@@ -11,6 +11,7 @@ import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { CommentBoxComponent } from './comment-box.component';
+import { OnPostDirective } from './on-post.directive';
 import { PostPicturesComponent } from './post-pictures.component';
 import { PostSkeletonComponent } from './post-skeleton.component';
 import { WallCommentComponent } from './wall-comment.component';
@@ -32,6 +33,7 @@ function turnToDraw(): Promise<unknown> {
     HtmlViewComponent,
     IconComponent,
     InsteadDirective,
+    OnPostDirective,
     PostPicturesComponent,
     PostSkeletonComponent,
     TranslatePipe,
