@@ -102,7 +102,7 @@ test('from a ticket and a customer through sales and projects, and the same way 
   await app.open('/app/sales/client-view/368');
   await walk.reach('client-view', 'Luna de Azahar');
   await walk.follow(counter('Proyectos'), 'project-list', ONLY_ONE);
-  await walk.follow('project-card [aria-label=Ver]', 'project-view', 'Boda de los Ordóñez');
+  await walk.follow('project-card [aria-label^=Ver]', 'project-view', 'Boda de los Ordóñez');
   await walk.back('browser');
   await walk.back();
 

@@ -23,6 +23,7 @@ export const deletion = <T extends RecordRow & { name: string | false }>(
   question,
   subject: ({ name }) => name || '',
   agree: 'COMUN_BTN_REMOVE',
+  destroys: true,
   run: ({ id }) => run(id),
   removes: true,
 });

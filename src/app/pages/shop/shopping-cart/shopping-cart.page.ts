@@ -78,6 +78,7 @@ export class ShoppingCartPage {
       question: 'SHOPPINGCART_DIALOGTEXT',
       subject: () => productName(line),
       agree: 'COMUN_BTN_REMOVE',
+      destroys: true,
       run: () => this.cart.setCartUpdate(withQuantity(line, 0)),
     });
   }

@@ -4,23 +4,17 @@ import type { TextKey } from '@core/i18n/text-key';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
 import type { RecordRow } from '@core/server/types';
-import { ConfirmService } from '../confirm/confirm.service';
+import { type Answers, ConfirmService } from '../confirm/confirm.service';
 import { injectTranslate, type Translate } from '@core/i18n/inject-translate';
 
 /** Something that the user has the server do. Its steps run in the order in which they stand here. */
-export interface Action<T = void> {
+export interface Action<T = void> extends Answers {
   /** Asked first: a translation key. */
   question?: TextKey;
   /** In its place, words that tell of the record. */
   asks?(record: T): string;
   /** What the question is about, told under it: the name of what goes. */
   subject?(record: T): string;
-  /** The key of the button that agrees; "COMUN_BTN_OK" when missing. */
-  agree?: TextKey;
-  /** The key of the button that refuses; "COMUN_BTN_CANCEL" when missing. */
-  decline?: TextKey;
-  /** The key of the question's heading; "COMUN_BTN_CONFIRM" when missing. */
-  heading?: TextKey;
   /** A test or a choice. False or undefined ends the action; anything else, null too, is handed to `run`. */
   before?(record: T): unknown;
   /** Runs without the overlay. */
@@ -65,7 +59,7 @@ export interface ActionTarget<T> {
 /** What an action needs of its screen. */
 export interface ActionScreen {
   loading: Pick<LoadingService, 'during' | 'showError'>;
-  ask(question: string, agree?: TextKey, heading?: TextKey, decline?: TextKey): Promise<boolean>;
+  ask(question: string, answers: Answers): Promise<boolean>;
   translate: Translate;
   here(): () => boolean;
   /** A record may have changed. */
@@ -111,8 +105,7 @@ export class ActionRunner {
     const isOnScreen = this.screen.here();
     const question = action.asks?.(record) ?? (action.question && this.screen.translate(action.question));
     const asked = [question, action.subject?.(record)].filter(Boolean).join('\n');
-    const { agree, heading, decline } = action;
-    if (question && !(await this.screen.ask(asked, agree, heading, decline))) return false;
+    if (question && !(await this.screen.ask(asked, action))) return false;
     const chosen = action.before ? await action.before(record) : true;
     if (chosen === false || chosen === undefined) return false;
     const done = await this.attempt(action, record, chosen);
@@ -147,7 +140,7 @@ export function injectActionRunner(): ActionRunner {
   const changes = inject(Changes);
   return new ActionRunner({
     loading: inject(LoadingService),
-    ask: (...question) => confirm.ask(...question),
+    ask: (question, answers) => confirm.ask(question, answers),
     translate: injectTranslate(),
     here: () => navigator.here(),
     tell: (model, id) => changes.tell(model, id),

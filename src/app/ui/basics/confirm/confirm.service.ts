@@ -2,6 +2,18 @@ import { inject, Injectable } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslateService } from '@core/i18n/translate';
 
+/** The heading and the buttons of a question, by the keys of their texts. */
+export interface Answers {
+  /** "COMUN_BTN_CONFIRM" when missing. */
+  heading?: TextKey;
+  /** "COMUN_BTN_OK" when missing. */
+  agree?: TextKey;
+  /** "COMUN_BTN_CANCEL" when missing. */
+  decline?: TextKey;
+  /** Something goes for good: the button that agrees is red. */
+  destroys?: boolean;
+}
+
 /** Asks before something happens that can't simply be undone. */
 @Injectable({ providedIn: 'root' })
 export class ConfirmService {
@@ -10,15 +22,10 @@ export class ConfirmService {
   private isAsking = false;
 
   /** Whether the user agreed; the question is already translated. A second tap on the way asks no second time. */
-  async ask(
-    question: string,
-    agree: TextKey = 'COMUN_BTN_OK',
-    heading: TextKey = 'COMUN_BTN_CONFIRM',
-    decline: TextKey = 'COMUN_BTN_CANCEL',
-  ): Promise<boolean> {
+  async ask(question: string, answers: Answers = {}): Promise<boolean> {
     if (this.isAsking) return false;
     this.isAsking = true;
-    return this.answerTo(question, agree, heading, decline).finally(() => (this.isAsking = false));
+    return this.answerTo(question, answers).finally(() => (this.isAsking = false));
   }
 
   /** Says that something is done, by its translation key. Ends when the alert is closed, in whatever way. */
@@ -34,9 +41,10 @@ export class ConfirmService {
     await alert.onDidDismiss();
   }
 
-  private async answerTo(question: string, agree: TextKey, heading: TextKey, decline: TextKey): Promise<boolean> {
+  private async answerTo(question: string, answers: Answers): Promise<boolean> {
+    const { heading = 'COMUN_BTN_CONFIRM', agree = 'COMUN_BTN_OK', decline = 'COMUN_BTN_CANCEL', destroys } = answers;
     const { AlertController } = await import('@ionic/angular/alert-controller');
-    const role = agree === 'COMUN_BTN_REMOVE' ? 'destructive' : 'ok';
+    const role = destroys ? 'destructive' : 'ok';
     const alert = await new AlertController().create({
       header: this.translate.instant(heading),
       message: question,

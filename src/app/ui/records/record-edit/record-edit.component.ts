@@ -49,7 +49,7 @@ import type { RecordEditPage } from './record-edit.page';
         <div [inert]="edit.isSaving()"><ng-content select="[after]" /></div>
       } @else if (edit.failed(); as failed) {
         <app-read-failure class="centre" [failure]="failed.failure" (retry)="edit.load()" />
-      } @else if (edit.id()) {
+      } @else if (edit.isAwaited()) {
         <div class="next-page"><span class="spinner"></span></div>
       }
     </ion-content>

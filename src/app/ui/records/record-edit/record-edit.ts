@@ -32,6 +32,8 @@ export class RecordEdit<T> implements KeptForm {
   readonly form: FormState<T>;
   /** 0 for a new record. */
   readonly id = signal(0);
+  /** Something was asked for; until it comes, there is no form. */
+  readonly isAwaited = signal(false);
   /** The record or the defaults didn't come, and why. */
   readonly failed = signal<{ failure: unknown } | undefined>(undefined);
 
@@ -93,6 +95,7 @@ export class RecordEdit<T> implements KeptForm {
     const { loading, translate } = this.services;
     const isNewest = this.reads.start();
     this.failed.set(undefined);
+    this.isAwaited.set(!!reading);
     if (!reading) return;
     if (!this.id() && this.table.defaults && !this.form.values()) this.form.show({});
     try {

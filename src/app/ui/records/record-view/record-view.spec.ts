@@ -95,7 +95,10 @@ describe('an action', () => {
     button!.handler();
     button!.handler();
     await settled();
-    expect([ask.mock.calls, launch.mock.calls]).toEqual([[['CRM_CONFIRM?', undefined, undefined, undefined]], [[1]]]);
+    expect([ask.mock.calls.map(([question]) => question as unknown), launch.mock.calls]).toEqual([
+      ['CRM_CONFIRM?'],
+      [[1]],
+    ]);
     await arrive({ id: 1, state: 'afloat' });
     expect(view.foot_buttons().map(({ label }) => label)).toEqual(['CRM_DRAFT']);
   });
