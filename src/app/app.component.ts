@@ -4,6 +4,7 @@ import { fetchDialogs } from '@core/dialogs/fetch-dialogs';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { Spoken } from '@core/dialogs/spoken';
 import { uncoverPageAfterOverlays } from '@core/dialogs/uncover-page';
+import { TranslateService } from '@core/i18n/translate';
 import { UnreadCounts } from '@core/messages/unread-counts';
 import { isStartPage } from '@core/navigation/asked-address';
 import { isShowing } from '@core/navigation/directions';
@@ -25,7 +26,6 @@ import { turnTabsByArrows } from '@core/tools/tab-keys';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
-import { TranslateService } from '@core/i18n/translate';
 import { CONFIG_PAGE_LOGIN } from '../config';
 import { SideMenuComponent } from './side-menu/side-menu.component';
 

@@ -1,6 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslateService } from '../i18n/translate';
 import { BehaviorSubject, type Observable } from 'rxjs';
 import {
   CONFIG_CHANGE_WEBSITE_LANG,
@@ -11,6 +10,7 @@ import {
   CONFIG_USER_GRUPS,
 } from '../../../config';
 import { type HeldGroups, Users } from '../database/users';
+import { TranslateService } from '../i18n/translate';
 import { UtilsService } from '../links/utils.service';
 import { type ChatInfo, ChatOverview } from '../messages/chat-overview';
 import { asRoot, isShowing } from '../navigation/directions';

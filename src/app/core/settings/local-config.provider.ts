@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { TranslateService } from '../i18n/translate';
 import { CONFIG_FIXED_SERVER, CONFIG_INICIAL_SERVER_URL } from '../../../config';
+import { TranslateService } from '../i18n/translate';
 import { setDateLocale } from '../tools/date-locale';
 import { CryptoService } from './crypto.service';
 import { deviceStore, parseJson } from './device-store';

@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
+import { TranslateService } from '@core/i18n/translate';
 import { Entrance } from '@core/navigation/entrance';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { HttpFailure, isWrongLogin } from '@core/server/failures';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
-import { TranslateService } from '@core/i18n/translate';
 import { CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../config';
 
 /** How a sign-in ended. */

@@ -1,11 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { NotificationpushService } from '@core/push/notificationpush.service';
 import { Lang } from '@core/session/lang';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { FieldButtonComponent } from '@ui/forms/field/field-button.component';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';

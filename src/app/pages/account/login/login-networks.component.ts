@@ -1,11 +1,11 @@
 import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { type AccountProvider, AccountSignIn, type ProviderAccount } from '@core/phone/account-sign-in';
 import { Phone } from '@core/phone/phone';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { getDataSocialNetworks, type SignInProvider } from '@core/session/data-social-networks';
-import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { networkLogos } from './network-logos';
 
 /** What the server lets a provider's account sign in with. */

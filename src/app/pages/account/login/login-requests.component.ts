@@ -3,9 +3,9 @@ import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angula
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { UsersService } from '@core/session/users.service';
 import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
-import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 

@@ -1,10 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe } from '@core/i18n/translate';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { SignOutService } from '@core/session/sign-out.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
-import { TranslatePipe } from '@core/i18n/translate';
 import { idle } from '@core/tools/idle';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { IconComponent } from '@ui/basics/icon/icon.component';

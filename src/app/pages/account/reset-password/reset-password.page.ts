@@ -3,6 +3,7 @@ import { type AbstractControl, NonNullableFormBuilder, ReactiveFormsModule, Vali
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { asBack } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onReturn } from '@core/navigation/on-return';
@@ -10,7 +11,6 @@ import { readFailureKey } from '@core/server/failure-words';
 import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
-import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CONFIG_PAGE_LOGIN } from '../../../../config';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslatePipe } from '@core/i18n/translate';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 
 /** The terms of use, in Spanish, and in English for everyone else. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output, type OutputEmitterRef, signal } from '@angular/core';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { SelectSheet } from '@ui/forms/select/select-sheet';
 import { type BarChoice, ChoiceBarComponent } from '@ui/lists/list-toolbar/choice-bar.component';
 import { OptionPicker } from '@ui/lists/list-toolbar/option-picker';

@@ -1,11 +1,11 @@
 import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { EventsDataService } from '@data/events/events-data.service';
 import { CheckoutService } from '@data/shop/checkout.service';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { CartCount } from '@ui/basics/header/cart-count';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';

@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { GenericGroupDataService } from '@data/directory/generic-group-data.service';
 import { type ShownGroup, shownGroupModel } from '@data/directory/generic-group.models';
@@ -8,7 +9,6 @@ import { lang } from '@data/directory/labels';
 import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { BackBtnComponent } from '@ui/basics/header/back-btn.component';
 import { ProfileContactComponent } from '@ui/social/profile/profile-contact.component';
 import { ProfileFactComponent } from '@ui/social/profile/profile-fact.component';

@@ -1,5 +1,6 @@
 import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import type { Users } from '@core/database/users';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { Lang } from '@core/session/lang';
@@ -7,7 +8,6 @@ import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ThemeService } from '@core/settings/theme.service';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { userPicture } from '@ui/basics/picture/user-picture';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';

@@ -1,11 +1,11 @@
 import { computed, inject, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { injectTranslate, type Translate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
 import type { RecordRow } from '@core/server/types';
 import { type Answers, ConfirmService } from '../confirm/confirm.service';
-import { injectTranslate, type Translate } from '@core/i18n/inject-translate';
 
 /** Something that the user has the server do. Its steps run in the order in which they stand here. */
 export interface Action<T = void> extends Answers {

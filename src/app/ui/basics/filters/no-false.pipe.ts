@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import type { TextKey } from '@core/i18n/text-key';
 import { injectTranslate, type Translate } from '@core/i18n/inject-translate';
+import type { TextKey } from '@core/i18n/text-key';
 
 /** Stands where a field is empty: false, null, absent, 0, not a number or an empty text. */
 export const EMPTY = '--';

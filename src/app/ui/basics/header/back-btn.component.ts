@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
+import { TranslatePipe } from '@core/i18n/translate';
 import { asBack } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '../icon/icon.component';
 
 /** Leads back to the screen before this one, or to the start page. */

@@ -1,8 +1,8 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
+import { TranslatePipe } from '@core/i18n/translate';
 import { Scanner } from '@core/phone/scanner';
 import { ClickToolService } from '@data/links/click-tool.service';
-import { TranslatePipe } from '@core/i18n/translate';
 import { WithCountPipe } from '../filters/with-count.pipe';
 import { IconComponent } from '../icon/icon.component';
 import { CartCount } from './cart-count';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { UnreadCounts } from '@core/messages/unread-counts';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
-import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '../icon/icon.component';
 
 /** Opens the side menu; a dot tells that something is unread. */

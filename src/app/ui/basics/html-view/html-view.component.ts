@@ -8,9 +8,9 @@ import {
   signal,
   ViewEncapsulation,
 } from '@angular/core';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ClickToolService } from '@data/links/click-tool.service';
-import { injectTranslate } from '@core/i18n/inject-translate';
 
 const MISSING_PICTURE = 'assets/imgs/imageerror.svg';
 

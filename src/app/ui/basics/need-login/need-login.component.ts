@@ -1,9 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
+import { TranslatePipe } from '@core/i18n/translate';
 import { asRoot } from '@core/navigation/directions';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import type { PositionRecoveryInterface } from '@data/links/recovery-position';
-import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '../icon/icon.component';
 import { CONFIG_PAGE_LOGIN } from '../../../../config';
 

@@ -9,10 +9,10 @@ import {
   linkedSignal,
   viewChild,
 } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { dayjs } from '@core/tools/dates';
 import type { DatetimeCustomEvent } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
-import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { nameCalendar } from './calendar-names';

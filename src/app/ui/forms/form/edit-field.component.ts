@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { htmlOfText, isFormatted, textOfHtml } from '@core/tools/plain-text';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 import { DateFieldComponent } from '../date-field/date-field.component';

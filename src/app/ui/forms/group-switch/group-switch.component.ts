@@ -1,4 +1,3 @@
-import type { TextKey } from '@core/i18n/text-key';
 import {
   booleanAttribute,
   Component,
@@ -11,6 +10,7 @@ import {
   signal,
 } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { Newest } from '@core/tools/newest';
 import { CurrentGroupService, type Membership } from '@data/directory/current-group.service';

@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, model, output } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
-import { PictureService } from '@core/links/picture.service';
 import { TranslatePipe } from '@core/i18n/translate';
+import { PictureService } from '@core/links/picture.service';
 import { ImageUnsafePipe } from '@ui/basics/filters/image-unsafe.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 

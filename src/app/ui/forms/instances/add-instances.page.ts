@@ -1,11 +1,11 @@
-import type { TextKey } from '@core/i18n/text-key';
 import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { MultiInstances } from '@core/database/multi-instances';
 import { LoadingService } from '@core/dialogs/loading.service';
+import type { TextKey } from '@core/i18n/text-key';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { HttpFailure, OdooError } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { CryptoService } from '@core/settings/crypto.service';
-import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../../config';
 import { IconComponent } from '@ui/basics/icon/icon.component';

@@ -10,9 +10,9 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { Camera } from '@core/phone/camera';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { FormFieldInfoComponent } from '@ui/forms/form-field-info/form-field-info.component';
 import type Squire from 'squire-rte';

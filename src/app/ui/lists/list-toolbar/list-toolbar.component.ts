@@ -9,11 +9,11 @@ import {
   output,
   signal,
 } from '@angular/core';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain } from '@core/server/types';
 import { onSignIn } from '@core/session/on-sign-in';
 import { Loadable } from '@core/tools/loadable';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { SelectSheet } from '@ui/forms/select/select-sheet';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
 import { type BarChoice, ChoiceBarComponent } from './choice-bar.component';

@@ -1,13 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
+import { TranslatePipe } from '@core/i18n/translate';
 import { UtilsService } from '@core/links/utils.service';
 import type { IdNamePair } from '@core/server/types';
-import { TranslatePipe } from '@core/i18n/translate';
 import { amount } from '@ui/basics/filters/amount.pipe';
 import { dateMultiFormat } from '@ui/basics/filters/date-multi-format.pipe';
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { trueFalse } from '@ui/basics/filters/true-false.pipe';
 import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';

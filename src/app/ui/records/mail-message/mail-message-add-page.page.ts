@@ -1,12 +1,12 @@
 import { Component, computed, DestroyRef, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe } from '@core/i18n/translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe } from '@core/i18n/translate';
 import { FormFieldInfoComponent } from '@ui/forms/form-field-info/form-field-info.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SelectComponent } from '@ui/forms/select/select.component';

@@ -1,8 +1,8 @@
 import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
-import { TranslatePipe } from '@core/i18n/translate';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { ImageUnsafePipe } from '@ui/basics/filters/image-unsafe.pipe';
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';

@@ -1,9 +1,9 @@
 import { Directive, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { Changes } from '@core/server/changes';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { type FormState, injectFormServices } from '@ui/forms/form/form-state';

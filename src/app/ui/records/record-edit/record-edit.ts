@@ -1,6 +1,7 @@
 import { computed, signal } from '@angular/core';
-import type { TextKey } from '@core/i18n/text-key';
 import type { LoadingService } from '@core/dialogs/loading.service';
+import type { Translate } from '@core/i18n/inject-translate';
+import type { TextKey } from '@core/i18n/text-key';
 import { isUnanswered } from '@core/server/failures';
 import { readFailureKey } from '@core/server/failure-words';
 import type { OdooProvider } from '@core/server/odoo.provider';
@@ -10,7 +11,6 @@ import { OneAtATime } from '@core/tools/one-at-a-time';
 import type { KeptForm } from '@core/navigation/kept-forms';
 import { ownRecords } from '@data/erp/own-records';
 import { readRecord } from '@data/erp/read-records';
-import type { Translate } from '@core/i18n/inject-translate';
 import type { FormServices } from '@ui/forms/form/field-choices';
 import { type FoundRecord, FormState, type SentForm } from '@ui/forms/form/form-state';
 import { addedLines } from '@ui/forms/form/sent-lines';

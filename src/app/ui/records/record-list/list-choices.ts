@@ -1,7 +1,7 @@
 import { computed, signal } from '@angular/core';
+import type { Translate } from '@core/i18n/inject-translate';
 import type { Domain, RecordRow } from '@core/server/types';
 import type { LocalConfigProvider } from '@core/settings/local-config.provider';
-import type { Translate } from '@core/i18n/inject-translate';
 import type { FilterbyOption, GroupbyOption, ListOption, OrderbyOption } from '@ui/lists/list-toolbar/options';
 import type { FilterRow, GroupRow, Label, ListTable, PerChoice } from './list-table';
 

@@ -1,10 +1,10 @@
 import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
+import type { Translate } from '@core/i18n/inject-translate';
 import { readFailureKey } from '@core/server/failure-words';
 import type { RecordRow } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import type { ActionTarget } from '@ui/basics/actions/action-runner';
-import type { Translate } from '@core/i18n/inject-translate';
 import type { ListOption } from '@ui/lists/list-toolbar/options';
 import { type ChoiceName, ListChoices, type ChoiceStore } from './list-choices';
 import { groupKey, type GroupReply, ListGroup } from './list-group';

@@ -1,9 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChildren, input } from '@angular/core';
-import type { TextKey } from '@core/i18n/text-key';
-import { TranslatePipe } from '@core/i18n/translate';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import type { TextKey } from '@core/i18n/text-key';
+import { TranslatePipe } from '@core/i18n/translate';
 import type { RecordRow } from '@core/server/types';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';

@@ -1,11 +1,11 @@
 import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
+import type { Translate } from '@core/i18n/inject-translate';
 import { readFailureKey } from '@core/server/failure-words';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
 import type { Action, ActionRunner, ActionTarget } from '@ui/basics/actions/action-runner';
-import type { Translate } from '@core/i18n/inject-translate';
 import { type Follower, ShownRecord } from './shown-record';
 import type { RecordAction, ViewTable } from './view-table';
 import type { FootButton } from './view-toolbar.component';

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 
 /** One action of a footer. */

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { amount } from '@ui/basics/filters/amount.pipe';
 import { injectTranslate } from '@core/i18n/inject-translate';
+import { amount } from '@ui/basics/filters/amount.pipe';
 
 /** A limit of seats, where zero means that there is none. */
 @Pipe({ name: 'eventUnlimited', pure: false })

@@ -1,10 +1,10 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { UtilsService } from '@core/links/utils.service';
 import type { Contact, SocialLinks } from '@data/directory/records';
 import { addressLine } from '@ui/basics/address-line/address-line';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 
 const NETWORKS = [

@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
-import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { TranslatePipe } from '@core/i18n/translate';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 

@@ -1,9 +1,9 @@
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { Sharing } from '@core/phone/sharing';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { WallDataService } from '@data/wall/wall-data.service';
-import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';

@@ -9,13 +9,13 @@ import {
   signal,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { injectTranslate } from '@core/i18n/inject-translate';
+import { TranslatePipe } from '@core/i18n/translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain, IdNamePair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import type { RangeCustomEvent } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-range.js';
-import { TranslatePipe } from '@core/i18n/translate';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { SelectComponent } from '@ui/forms/select/select.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
