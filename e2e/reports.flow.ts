@@ -262,6 +262,7 @@ test('the ledger is not sent without its journals', async (t) => {
 
   const defaults = await hold(page, 'default_get');
   await screen.getByText('Reintentar').tap();
+  await uncover(page);
   await confirm();
   await uncover(page);
   await app.open('/app/wall/wall-list');

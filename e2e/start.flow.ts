@@ -178,9 +178,12 @@ test('a browser opens a screen by its address, without state, and back leads to 
   await page.goBack();
   await page.locator('wall-post').first().waitFor();
 
-  // The address outlasts a stored password that is refused.
+  // The address outlasts a stored password that is refused, and no error of the screen lies over the sign-in.
   await app.server('fail', { match: AUTHENTICATE, how: 'false' });
+  const signIn = await hold(page, AUTHENTICATE);
   await page.goto(entry);
+  await page.locator('app-entries-view').waitFor();
+  await signIn.release();
   await submit(page, 'demo');
   await back.waitFor();
 });

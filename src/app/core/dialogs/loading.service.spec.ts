@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { HttpFailure, OdooError } from '../server/failures';
+import { LocalConfigProvider } from '../settings/local-config.provider';
 import { LoadingService } from './loading.service';
 
 /** Overlays as the component kit hands them out: `shown` holds those on screen. */
@@ -112,14 +113,26 @@ describe('the error dialog', () => {
     ['a reason that ends in that word', new OdooError('x', 'y', { data: { message: 'Tax: None\n' } }), 'Tax: None'],
     ['a text', 'Typed', 'Typed'],
     ['a dead line', new HttpFailure(0, '', '/x', ''), 'COMUN_LOADING_DATA_ERROR'],
-    ['a refused sign-in', new OdooError('wrong_login', 'y', {}), 'COMUN_LOADING_DATA_ERROR'],
+    [
+      'a session that ends while the stay goes on',
+      new OdooError('session_expired', '', {}),
+      'COMUN_LOADING_DATA_ERROR',
+    ],
     ['nothing', undefined, 'COMUN_LOADING_DATA_ERROR'],
   ];
   it.each(cases)('tells %s', async (_name, error, message) => {
+    vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(true);
     loading.showError(error);
     await wait(10);
     expect(kit.dialogs).toEqual([
       { header: 'COMUN_DIALOG_ERROR_TITLE', message, cssClass: 'alert-error', buttons: ['OK'] },
     ]);
+  });
+
+  it.each(['wrong_login', 'session_expired'])('is not shown for %s once the stay is over', async (title) => {
+    vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(false);
+    loading.showError(new OdooError(title, '', {}));
+    await wait(10);
+    expect(kit.dialogs).toEqual([]);
   });
 });

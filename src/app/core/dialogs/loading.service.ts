@@ -3,6 +3,8 @@ import type { TextKey } from '../i18n/text-key';
 import { TranslateService } from '../i18n/translate';
 import { Spoken } from './spoken';
 import { isAccessRefused, readFailureKey, serverReason } from '../server/failure-words';
+import { isSessionExpired, isWrongLogin } from '../server/failures';
+import { LocalConfigProvider } from '../settings/local-config.provider';
 
 /** An overlay from the moment it is asked for; the kit makes its element a little later. */
 interface Overlay {
@@ -24,6 +26,7 @@ const closeKeyboard = () =>
 export class LoadingService {
   private readonly translate = inject(TranslateService);
   private readonly spoken = inject(Spoken);
+  private readonly settings = inject(LocalConfigProvider);
 
   /** Covers all that has begun since it came. */
   private cover?: Overlay;
@@ -43,10 +46,14 @@ export class LoadingService {
     }
   }
 
-  /** Tells a failed call's reason in the server's own words where it gave any, else that the line failed. */
-  showError(error?: unknown): void {
+  /**
+   * Tells a failed call's reason: by the key, or in the server's own words where it gave any, else that the line failed.
+   * What failed with the end of the stay belongs to a screen that has made way for the sign-in.
+   */
+  showError(error?: unknown, key?: TextKey): void {
+    if (isWrongLogin(error) || (isSessionExpired(error) && !this.settings.isLogin())) return;
     const header = this.text('COMUN_DIALOG_ERROR_TITLE');
-    void this.alert({ header, message: this.errorText(error), cssClass: 'alert-error' });
+    void this.alert({ header, message: key ? this.text(key) : this.errorText(error), cssClass: 'alert-error' });
   }
 
   showText(text: string): void {

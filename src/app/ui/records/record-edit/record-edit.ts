@@ -92,7 +92,7 @@ export class RecordEdit<T> implements KeptForm {
 
   /** Reads the record or the defaults; what the user has changed stays. */
   async load(reading = this.read()): Promise<void> {
-    const { loading, translate } = this.services;
+    const { loading } = this.services;
     const isNewest = this.reads.start();
     this.failed.set(undefined);
     this.isAwaited.set(!!reading);
@@ -105,7 +105,7 @@ export class RecordEdit<T> implements KeptForm {
     } catch (failure) {
       if (!isNewest()) return;
       this.failed.set({ failure });
-      loading.showError(this.id() ? translate(readFailureKey(failure)) : failure);
+      loading.showError(failure, this.id() ? readFailureKey(failure) : undefined);
     }
   }
 

@@ -179,7 +179,7 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
   }
 
   private async read(how: Load): Promise<void> {
-    const { loading, translate } = this.services;
+    const { loading } = this.services;
     const isCurrent = this.loads.start();
     this.figureReads.start();
     this.lastLoad = how;
@@ -194,7 +194,7 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
     } catch (failure) {
       if (!isCurrent()) return;
       this.fail(failure);
-      if (this.choices.isGrouped()) loading.showError(translate(readFailureKey(failure)));
+      if (this.choices.isGrouped()) loading.showError(failure, readFailureKey(failure));
     }
   }
 

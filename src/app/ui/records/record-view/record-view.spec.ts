@@ -64,7 +64,7 @@ describe('a record', () => {
     void view.updateData(2);
     await server.next()[0]!.fail({ data: { exception_type: 'access_error' } });
     expect([view.data()!.id, view.id(), view.failed()]).toEqual([1, 1, undefined]);
-    expect(server.loading.showError).toHaveBeenLastCalledWith('COMUN_LOADING_DATA_ERROR_ACCESS');
+    expect(server.loading.showError).toHaveBeenLastCalledWith(expect.anything(), 'COMUN_LOADING_DATA_ERROR_ACCESS');
   });
 
   it('that is gone holds no pager up', async () => {

@@ -55,7 +55,7 @@ export class RecordView<T extends RecordRow> extends ShownRecord<T> implements A
   }
 
   protected override tell(failure: unknown): void {
-    super.tell(this.table.tellsReason ? failure : this.services.translate(readFailureKey(failure)));
+    this.loading.showError(failure, this.table.tellsReason ? undefined : readFailureKey(failure));
   }
 
   private buttonsOf(record: T | undefined): FootButton[] {
