@@ -27,7 +27,7 @@ import { SelectComponent } from '@ui/forms/select/select.component';
             autocomplete="off"
             autocorrect="on"
             spellcheck="true"
-            (input)="name.set(field.value)"
+            (input)="name.set(field.value.trim())"
           />
         </label>
         <app-select
