@@ -23,7 +23,8 @@ async function endSession(app: App): Promise<void> {
 }
 
 test('a file and a checkout come although the session has ended', async (t) => {
-  const app = await openApp(t);
+  // No poll ends meanwhile, after which other calls would renew the session.
+  const app = await openApp(t, { pollSeconds: 60 });
   const { page } = app;
   await openAs(app, 'demo', '/app/accounting/entries-view/1');
   await page.locator('app-entries-view app-field-row').first().waitFor();
