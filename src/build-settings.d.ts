@@ -1,8 +1,6 @@
 /** Set by `ng build --define`; empty without, as angular.json says. */
 declare const VELQUIN_SERVER: string;
 declare const VELQUIN_SECRET_KEY: string;
-/** Set where the Android project holds the push service's file. */
-declare const VELQUIN_ANDROID_PUSH: string;
 /** The app's registrations for signing in with other accounts; only a phone build needs them. */
 declare const VELQUIN_FACEBOOK_APP: string;
 declare const VELQUIN_FACEBOOK_TOKEN: string;

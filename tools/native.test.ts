@@ -1,13 +1,14 @@
 // The native projects can't be compiled on every machine: this holds what can be told from their files.
 import assert from 'node:assert/strict';
 import { spawnSync } from 'node:child_process';
-import { globSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { test } from 'node:test';
 
 const ANDROID = 'android/app/src/main';
 const IOS = 'ios/App/App';
 /** Written anew by each sync, and not kept. */
-const GENERATED = /\/public\/|capacitor\.(config|plugins)\.json$|\/config\.xml$|capacitor-cordova-/;
+const GENERATED =
+  /\/public\/|capacitor\.(config|plugins)\.json$|capacitor\.(build|settings)\.gradle$|\/config\.xml$|capacitor-cordova-/;
 
 const read = (path: string): string => readFileSync(path, 'utf8');
 const { version, dependencies } = JSON.parse(read('package.json')) as {
@@ -39,9 +40,13 @@ test('the sync passes, knows every plugin and leaves the projects as they are ke
     'Run "npx cap sync" and commit what it changes.',
   );
   const plugins = Object.keys(dependencies).filter((name) => /^@cap[^/]*\/(?!(android|ios|core)$)/.test(name));
-  for (const list of ['android/capacitor.settings.gradle', 'ios/App/CapApp-SPM/Package.swift']) {
-    for (const plugin of plugins) assert.ok(read(list).includes(`node_modules/${plugin}`), `${plugin} in ${list}`);
-  }
+  const missing = (list: string) => plugins.filter((plugin) => !read(list).includes(`node_modules/${plugin}`));
+  assert.deepEqual(missing('ios/App/CapApp-SPM/Package.swift'), []);
+  const hasPushService = existsSync('android/app/google-services.json');
+  assert.deepEqual(
+    missing('android/capacitor.settings.gradle'),
+    hasPushService ? [] : ['@capacitor/push-notifications'],
+  );
 });
 
 test('only the mailed link for a new password opens the app', () => {

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { eventually } from '../../../testing/waiting';
 import { Camera } from './camera';
 import { DeviceFiles } from './files';
 import type { PhoneTrial } from './phone-trial';
@@ -107,8 +106,7 @@ describe('on a phone', () => {
 
   it('passes on what comes from the push service', async () => {
     const on = { registered: vi.fn(), failed: vi.fn(), received: vi.fn(), tapped: vi.fn() };
-    TestBed.inject(PushFacility).listen(on satisfies PushListener);
-    await eventually(() => expect(Object.keys(heard)).toHaveLength(4));
+    await TestBed.inject(PushFacility).listen(on satisfies PushListener);
     heard['registration']?.({ value: 'token' });
     heard['pushNotificationReceived']?.({ id: '1' });
     heard['pushNotificationActionPerformed']?.({ notification: { data: { type: 'comment' } } });
@@ -125,7 +123,7 @@ it('lets a test play the phone', async () => {
   delete page['velquinPhone'];
   trial.deliverToken?.('early');
   const registered = vi.fn();
-  push.listen({ registered, failed: vi.fn(), received: vi.fn(), tapped: vi.fn() });
+  await push.listen({ registered, failed: vi.fn(), received: vi.fn(), tapped: vi.fn() });
   await TestBed.inject(Sharing).mail('Velquin', 'One & two\nthree');
   expect(registered).toHaveBeenCalledWith('early');
   expect(trial.left).toMatchObject([

@@ -15,16 +15,11 @@ export interface PushListener {
 export class PushFacility {
   private readonly phone = inject(Phone);
 
-  /**
-   * True when the user lets the app show notices. Without the push service's file, an Android app would end when it asked
-   * for a token, so there they count as refused.
-   */
+  /** True when the user lets the app show notices. Rejects where the app was built without the plugin. */
   requestPermission(): Promise<boolean> {
     return this.phone.ask(
       { kind: 'push-permission' },
-      async () =>
-        (this.phone.platform !== 'android' || !!VELQUIN_ANDROID_PUSH) &&
-        (await (await plugin()).PushNotifications.requestPermissions()).receive === 'granted',
+      async () => (await (await plugin()).PushNotifications.requestPermissions()).receive === 'granted',
       () => this.phone.isPhone,
     );
   }
@@ -39,14 +34,14 @@ export class PushFacility {
   }
 
   /** To be called once; what arrived before waits for the listener. */
-  listen(on: PushListener): void {
+  async listen(on: PushListener): Promise<void> {
     const { trial, isPhone } = this.phone;
     if (trial) {
       trial.listen('deliverToken', (token) => on.registered(token));
       trial.listen('deliverNotice', (data) => on.received(data));
       trial.listen('deliverTap', (data) => on.tapped(data));
     } else if (isPhone) {
-      void listenToPlugin(on);
+      await listenToPlugin(on);
     }
   }
 }

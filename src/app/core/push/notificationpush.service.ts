@@ -19,25 +19,27 @@ export class NotificationpushService {
   private readonly communication = inject(CommunicationService);
   private readonly router = inject(Router);
 
-  private isRunning = false;
+  private isListening = false;
 
   /** Follows the notifications setting; runs after each sign-in and when the setting changes. */
   init(): void {
     if (!this.phone.isPhone) return;
-    if (this.settings.getNotifications()) this.register();
+    if (this.settings.getNotifications()) this.register().catch((error) => console.error(error));
     else void this.unregister();
   }
 
-  register(): void {
-    void this.askAndRegister();
-    if (this.isRunning) return;
-    this.isRunning = true;
-    this.push.listen({
-      registered: (token) => void this.registerUserToken(token),
-      failed: () => void this.removeUserToken(),
-      received: () => this.pushNotificationReceived(),
-      tapped: (data) => this.pushNotificationActionPerformed(data),
-    });
+  async register(): Promise<void> {
+    if (!(await this.push.requestPermission())) return console.info('Push notices were refused');
+    if (!this.isListening) {
+      this.isListening = true;
+      await this.push.listen({
+        registered: (token) => void this.registerUserToken(token),
+        failed: () => void this.removeUserToken(),
+        received: () => this.pushNotificationReceived(),
+        tapped: (data) => this.pushNotificationActionPerformed(data),
+      });
+    }
+    await this.push.register();
   }
 
   /** Withdraws the token; resolves when the server has answered or the call has failed. */
@@ -61,15 +63,6 @@ export class NotificationpushService {
 
   pushNotificationActionPerformed(data: { type?: unknown }): void {
     void this.router.navigateByUrl(data.type === 'comment' ? '/app/chat' : '/app/notifications');
-  }
-
-  private async askAndRegister(): Promise<void> {
-    try {
-      if (await this.push.requestPermission()) await this.push.register();
-      else console.info('Push notices were refused');
-    } catch (error) {
-      console.error(error);
-    }
   }
 
   private async sendToken(token: string | null, add: boolean): Promise<void> {
