@@ -1,5 +1,7 @@
 /** Keys of the device's key-value store. */
 export const STORAGE_KEY_LANG = 'lang';
+/** The user's name follows. */
+export const STORAGE_KEY_CHOSEN_LANG = 'chosenlang-';
 export const STORAGE_KEY_SERVER = 'server';
 export const STORAGE_KEY_USER = 'user';
 export const STORAGE_KEY_PASS = 'pass';
