@@ -70,7 +70,7 @@ export class MyEventListPage {
   protected readonly orderbyList = orderbyList;
   protected readonly groupbyList = groupbyList;
 
-  protected readonly finder = new EventFinder(inject(EventsDataService), this.partner.id);
+  protected readonly finder = new EventFinder(inject(EventsDataService), this.partner);
   protected readonly segment = signal<Segment>('calendar');
   protected readonly mode = signal<CalendarMode>('month');
   protected readonly day = signal(today());
@@ -108,9 +108,8 @@ export class MyEventListPage {
     void this.load();
   }
 
-  protected async toggleAttending(): Promise<void> {
-    if (!this.partner.id()) await this.partner.find();
-    if (this.partner.id()) this.choose({ date: this.isAttending() ? UPCOMING : ATTENDING });
+  protected toggleAttending(): void {
+    if (this.partner()) this.choose({ date: this.isAttending() ? UPCOMING : ATTENDING });
     else this.loading.showError();
   }
 
@@ -123,14 +122,14 @@ export class MyEventListPage {
   }
 
   protected doRefresh(pull: { target: EventTarget | null }): Promise<void> {
-    this.prepare();
+    this.finder.readClock();
     const reading = this.finder.restart().catch((failure) => this.loading.showError(failure));
     return finishPull(pull, reading);
   }
 
   /** Begins anew: what was shown belongs to another choice. */
   protected async load(): Promise<void> {
-    this.prepare();
+    this.finder.readClock();
     void this.content()?.scrollToTop();
     if (this.showList()) return this.finder.reload().catch(told);
     const reading = this.finder.loadCalendar();
@@ -138,14 +137,9 @@ export class MyEventListPage {
   }
 
   private comeBack(): void {
-    this.prepare();
+    this.finder.readClock();
     if (this.showList()) this.finder.refresh(this.opened).catch((error) => console.error(error));
     else void this.finder.renewCalendar();
     this.opened = undefined;
-  }
-
-  private prepare(): void {
-    void this.partner.find();
-    this.finder.readClock();
   }
 }

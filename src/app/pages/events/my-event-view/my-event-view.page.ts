@@ -63,7 +63,6 @@ export class MyEventViewPage extends ProfilePage<SocialEventView> {
 
   constructor() {
     super();
-    void this.partner.find();
     // Another event is read from its top.
     effect(() => this.view.shownId() && void this.content().scrollToTop());
   }

@@ -51,7 +51,10 @@ export class ProfileEditPage extends RecordEditPage<OwnProfile> {
     savingText: 'COMUN_LOADING',
     save: async (values, id) => {
       const answer = await this.odoo.objectupdate('res.partner', id, values);
-      if ((values['image'] || values['background_image']) && isSaved(answer)) this.pictures.renew();
+      if (!isSaved(answer)) return answer;
+      if (values['image'] || values['background_image']) this.pictures.renew();
+      // The side menu shows the name and the picture too.
+      this.users.getUser(true).catch((error) => console.error(error));
       return answer;
     },
     leave: () => this.router.navigateByUrl(OWN_PROFILE, asBack),

@@ -66,12 +66,10 @@ export class ProfileViewPage extends ProfilePage<OwnPartner> {
     void this.router.navigateByUrl(`/app/profile/profile-edit/${id}`);
   }
 
-  /** The refreshed user gives the side menu a changed name and picture; the read waits only if it must learn the partner. */
   private async loadData(): Promise<OwnPartner | undefined> {
-    const refreshing = this.users.getUser(true).catch(() => undefined);
-    const partner_id = (await this.users.loadLocalUserInfo())?.partner_id || (await refreshing)?.partner_id;
-    if (!partner_id) return undefined;
-    const search = JSON.stringify([['id', '=', partner_id]]);
+    const user = await this.users.loadLocalUserInfo();
+    if (!user) return undefined;
+    const search = JSON.stringify([['id', '=', user.partner_id]]);
     const fields = { items: [...membersModel, 'background_image'] };
     return (await this.partners.getCommunitys<OwnPartner>({ search, fields })).items?.[0];
   }

@@ -1,4 +1,4 @@
-import { Component, effect, untracked } from '@angular/core';
+import { Component } from '@angular/core';
 import { type Profile, PROFILES } from '@data/directory/profile-addresses';
 import type { SocialEvent } from '@data/events/events.models';
 import { CardFrameComponent } from '../cards/frame/card-frame.component';
@@ -14,7 +14,7 @@ import { injectOwnPartner } from './own-partner';
   template: `
     <card-frame [list]="this">
       <ng-template let-event [cardOf]="items()">
-        <event-card [event]="event" [partnerId]="partner.id()" (opened)="onClick_View(event)" />
+        <event-card [event]="event" [partnerId]="partner()" (opened)="onClick_View(event)" />
       </ng-template>
     </card-frame>
   `,
@@ -22,14 +22,6 @@ import { injectOwnPartner } from './own-partner';
 })
 export class EventItemListComponent extends CardList<SocialEvent> {
   protected readonly partner = injectOwnPartner();
-
-  constructor() {
-    super();
-    effect(() => {
-      this.itemsList();
-      untracked(() => void this.partner.find());
-    });
-  }
 
   protected profileOf({ id }: SocialEvent): Profile {
     return [PROFILES.event, id];

@@ -1,20 +1,11 @@
-import { inject, signal } from '@angular/core';
+import { inject, type Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { UsersService } from '@core/session/users.service';
+import { map, switchMap } from 'rxjs';
 
-/** The signed-in user's partner, by which their registrations are known. `find` never rejects. */
-export function injectOwnPartner() {
+/** The signed-in user's partner, by which their registrations are known: the device holds it once they have signed in. */
+export function injectOwnPartner(): Signal<number | undefined> {
   const users = inject(UsersService);
-  const id = signal<number | undefined>(undefined);
-  return {
-    id: id.asReadonly(),
-    /** The record on the device tells the partner long before the server does. */
-    async find(): Promise<void> {
-      try {
-        id.set((await users.loadLocalUserInfo())?.partner_id || id());
-        id.set((await users.getUser(true)).partner_id);
-      } catch (error) {
-        console.error(error);
-      }
-    },
-  };
+  const known = users.getUserState().pipe(switchMap(() => users.loadLocalUserInfo()));
+  return toSignal(known.pipe(map((user) => user?.partner_id)));
 }
