@@ -57,13 +57,13 @@ test('the first call that signs in makes good what the start has failed to do', 
   const error = { code: 200, message: 'Odoo Server Error', data: { message: 'En mantenimiento' } };
   await page.route(`**${AUTHENTICATE}`, (route) => route.fulfill({ json: { jsonrpc: '2.0', error } }));
   await page.goto(`${app.url}/app/projects`);
-  await page.locator('app-sign-in-failure.bar').getByText('En mantenimiento').waitFor();
+  await page.locator('app-tabs > app-read-failure').getByText('En mantenimiento').waitFor();
   await page.locator('app-project-list app-read-failure').waitFor();
   await page.unrouteAll();
   await openMenu(page);
   await page.locator('app-side-menu').getByText('Contáctenos').tap();
   await page.locator('app-info .columns').waitFor();
-  await page.locator('app-sign-in-failure').waitFor({ state: 'detached' });
+  await page.locator('app-read-failure').waitFor({ state: 'detached' });
   await page.goBack();
   await page.locator('app-project-list .quor-card').first().waitFor();
 });
@@ -145,8 +145,19 @@ test('the last language chosen counts everywhere, however slow the line is', asy
   await speaks('Configuration', 'en_US');
   await page.reload();
 
-  const write = await hold(page, '"lang":"es_ES"}]');
+  // A choice that the line has lost outlasts a new start, and is written after it.
+  await page.route('**/web/dataset/call_kw', (route) =>
+    route.request().postData()?.includes('"lang":"es_ES"}]') ? route.abort() : route.fallback(),
+  );
+  const lost = page.waitForEvent('requestfailed');
   await choose('Español');
+  await lost;
+  await page.reload();
+  await page.unrouteAll();
+  await speaks('Configuración', 'es_ES');
+
+  const write = await hold(page, '"lang":"en_US"}]');
+  await choose('English');
   await write.asked();
   await choose('中文');
   await write.release();

@@ -118,15 +118,15 @@ test('a start without a line keeps the stay, says so, and goes on by itself', as
   await app.signIn('demo');
   await page.route(`**${AUTHENTICATE}`, (route) => route.abort());
   await page.reload();
-  await page.locator('app-wall-list app-sign-in-failure').getByText('verifique su conexión').waitFor();
+  await page.locator('app-wall-list app-read-failure').getByText('verifique su conexión').waitFor();
   assert.equal(decrypted((await stored(page))['pass']!), 'demo');
 
   await page.locator('app-quor-menu-button button').last().tap();
   await page.locator('app-side-menu').getByText('Contáctenos').tap();
-  await page.locator('app-sign-in-failure.bar').waitFor();
+  await page.locator('app-tabs > app-read-failure').waitFor();
   await page.unrouteAll();
   await page.locator('app-info .columns').waitFor();
-  assert.equal(await page.locator('app-sign-in-failure').count(), 0);
+  assert.equal(await page.locator('app-read-failure').count(), 0);
 });
 
 test('a start that the server fails shows its words; the user tries again, or signs out', async (t) => {
@@ -137,12 +137,12 @@ test('a start that the server fails shows its words; the user tries again, or si
     // The next call would make good a single failure.
     await page.route(`**${AUTHENTICATE}`, (route) => route.fulfill({ json: { jsonrpc: '2.0', error } }));
     await page.reload();
-    await page.locator('app-sign-in-failure').getByText('En mantenimiento').waitFor();
+    await page.locator('app-read-failure').getByText('En mantenimiento').waitFor();
     await page.unrouteAll();
   };
   await app.signIn('demo');
   await startFailing();
-  await page.locator('app-sign-in-failure button').tap();
+  await page.locator('app-read-failure button').tap();
   await page.locator('wall-post').first().waitFor();
 
   await startFailing();
@@ -151,7 +151,7 @@ test('a start that the server fails shows its words; the user tries again, or si
   await page.waitForURL('**/login');
   await submit(page, 'luis');
   await page.locator('wall-post').first().waitFor();
-  assert.equal(await page.locator('app-sign-in-failure').count(), 0);
+  assert.equal(await page.locator('app-read-failure').count(), 0);
 });
 
 test('a browser opens a screen by its address, without state, and back leads to the start page', async (t) => {

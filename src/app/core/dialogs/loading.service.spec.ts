@@ -129,10 +129,13 @@ describe('the error dialog', () => {
     ]);
   });
 
-  it.each(['wrong_login', 'session_expired'])('is not shown for %s once the stay is over', async (title) => {
-    vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(false);
-    loading.showError(new OdooError(title, '', {}));
-    await wait(10);
-    expect(kit.dialogs).toEqual([]);
-  });
+  it.each([new OdooError('session_expired', '', {}), new HttpFailure(0, '', '/x', '')])(
+    'is not shown for %o once the stay is over',
+    async (failure) => {
+      vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(false);
+      loading.showError(failure);
+      await wait(10);
+      expect(kit.dialogs).toEqual([]);
+    },
+  );
 });

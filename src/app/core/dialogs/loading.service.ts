@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { TextKey } from '../i18n/text-key';
 import { TranslateService } from '../i18n/translate';
 import { Spoken } from './spoken';
-import { isAccessRefused, readFailureKey, serverReason } from '../server/failure-words';
-import { isSessionExpired, isWrongLogin } from '../server/failures';
+import { failureText } from '../server/failure-words';
+import { isFailedCall, isWrongLogin } from '../server/failures';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 
 /** An overlay from the moment it is asked for; the kit makes its element a little later. */
@@ -48,10 +48,10 @@ export class LoadingService {
 
   /**
    * Tells a failed call's reason: by the key, or in the server's own words where it gave any, else that the line failed.
-   * What failed with the end of the stay belongs to a screen that has made way for the sign-in.
+   * A call that fails once the stay is over belongs to a screen that has made way for the sign-in.
    */
   showError(error?: unknown, key?: TextKey): void {
-    if (isWrongLogin(error) || (isSessionExpired(error) && !this.settings.isLogin())) return;
+    if (isWrongLogin(error) || (isFailedCall(error) && !this.settings.isLogin())) return;
     const header = this.text('COMUN_DIALOG_ERROR_TITLE');
     void this.alert({ header, message: key ? this.text(key) : this.errorText(error), cssClass: 'alert-error' });
   }
@@ -134,7 +134,7 @@ export class LoadingService {
 
   private errorText(error: unknown): string {
     if (typeof error === 'string' && error) return error;
-    return (!isAccessRefused(error) && serverReason(error)) || this.text(readFailureKey(error));
+    return failureText(error, (key) => this.text(key));
   }
 
   private text(key: TextKey): string {

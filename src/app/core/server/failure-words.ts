@@ -1,3 +1,4 @@
+import type { Translate } from '../i18n/inject-translate';
 import type { TextKey } from '../i18n/text-key';
 import type { ServerErrorTrace } from './failures';
 
@@ -8,10 +9,15 @@ export const isAccessRefused = (failure: unknown): boolean => detailsOf(failure)
 export const readFailureKey = (failure: unknown): TextKey =>
   isAccessRefused(failure) ? 'COMUN_LOADING_DATA_ERROR_ACCESS' : 'COMUN_LOADING_DATA_ERROR';
 
-/** Why a call failed, in the server's own words; empty where it gave none. */
-export function serverReason(failure: unknown): string {
+/** Why a call failed: in the server's own words where it gave any. */
+export function failureText(failure: unknown, translate: Translate): string {
   // The server joins an error's two arguments with a line break, and most errors have no second one.
-  return (detailsOf(failure)?.message || '').replace(/\nNone$/, '').trim();
+  const reason =
+    !isAccessRefused(failure) &&
+    detailsOf(failure)
+      ?.message?.replace(/\nNone$/, '')
+      .trim();
+  return reason || translate(readFailureKey(failure));
 }
 
 /** A rejected call holds the server's error as its trace; some endpoints answer with the error itself. */

@@ -36,6 +36,10 @@ export class HttpFailure {
   }
 }
 
+/** Whether a failure came with a call to the server. */
+export const isFailedCall = (failure: unknown): boolean =>
+  failure instanceof OdooError || failure instanceof HttpFailure;
+
 /** What stands between the phone and the server gives up with these, whatever the server does meanwhile. */
 const GATEWAY_STATUSES = [408, 502, 503, 504];
 

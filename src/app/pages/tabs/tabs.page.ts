@@ -12,7 +12,7 @@ import { UsersService } from '@core/session/users.service';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import type { IconName } from '@ui/basics/icon/icons';
-import { SignInFailureComponent } from '@ui/basics/info-box/sign-in-failure.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { filter, map } from 'rxjs';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
 
@@ -26,16 +26,16 @@ interface TabItem {
 /** The frame of every signed-in screen: the screen of the address, and the tab bar below it. */
 @Component({
   selector: 'app-tabs',
-  imports: [IconComponent, IonRouterOutlet, SignInFailureComponent, TranslatePipe],
+  imports: [IconComponent, IonRouterOutlet, ReadFailureComponent, TranslatePipe],
   templateUrl: './tabs.page.html',
   styleUrl: './tabs.page.css',
   host: { '(window:keyboardWillShow)': 'isTyping.set(true)', '(window:keyboardWillHide)': 'isTyping.set(false)' },
 })
 export class TabsPage {
   private readonly router = inject(Router);
-  private readonly users = inject(UsersService);
   private readonly navigator = inject(NavigatorService);
   private readonly forms = inject(KeptForms);
+  protected readonly users = inject(UsersService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly appTabs: TabItem[] = [
@@ -56,7 +56,7 @@ export class TabsPage {
   );
   /** The word after "/app/": the tab of that name is marked. */
   protected readonly area = computed(() => this.address().split(/[/?#]/)[2]);
-  /** Screens wait for the sign-in, and the frame tells why it doesn't come. The start page does so itself. */
+  /** The frame tells why the sign-in doesn't come. The start page does so itself. */
   protected readonly tellsFailure = computed(() => !!this.users.signInFailure() && !isStartPage(this.address()));
 
   /** The phone's keyboard is open and leaves the screen little room. */

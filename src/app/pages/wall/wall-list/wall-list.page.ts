@@ -21,7 +21,6 @@ import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
-import { SignInFailureComponent } from '@ui/basics/info-box/sign-in-failure.component';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
 import { PostSkeletonComponent } from '@ui/social/wall/post-skeleton.component';
@@ -48,7 +47,6 @@ const SCROLL_MS = 240;
     PostSkeletonComponent,
     PublishEntryComponent,
     ReadFailureComponent,
-    SignInFailureComponent,
     TranslatePipe,
     WallPostComponent,
   ],
@@ -66,7 +64,6 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
   readonly specific = input(undefined, { transform: idOf });
 
   protected readonly feed = new WallFeed(inject(OdooProvider));
-  protected readonly signInFailure = this.users.signInFailure;
   protected readonly user = signal(new Users(0, ''));
   /** That post is shown alone, until the wall is pulled or changed. */
   private readonly isAlone = signal(false);
@@ -110,11 +107,7 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
 
   protected refresh(pull: { target: EventTarget | null }): void {
     this.showAll();
-    // The posts follow a sign-in by themselves.
-    const reading = this.signInFailure()
-      ? [this.users.retrySignIn()]
-      : [this.tell(this.feed.restart()), this.readUser(true)];
-    void finishPull(pull, Promise.all(reading));
+    void finishPull(pull, Promise.all([this.tell(this.feed.restart()), this.readUser(true)]));
   }
 
   protected onClick_whatdoyouwant(): void {

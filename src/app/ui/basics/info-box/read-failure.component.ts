@@ -1,6 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
-import { isAccessRefused, readFailureKey } from '@core/server/failure-words';
+import { failureText, isAccessRefused } from '@core/server/failure-words';
 import { IconComponent } from '../icon/icon.component';
 
 /**
@@ -12,12 +13,14 @@ import { IconComponent } from '../icon/icon.component';
   imports: [IconComponent, TranslatePipe],
   template: `
     <app-icon [name]="icon()" />
-    <p>{{ textKey() | translate }}</p>
+    <p>{{ reason() }}</p>
     <button type="button" class="button" (click)="retry.emit()">{{ 'COMUN_RETRY' | translate }}</button>
   `,
   host: { class: 'info-box', role: 'status' },
 })
 export class ReadFailureComponent {
+  private readonly translate = injectTranslate();
+
   /** What the read was rejected with. */
   readonly failure = input.required<unknown>();
   readonly retry = output();
@@ -25,5 +28,5 @@ export class ReadFailureComponent {
   protected readonly icon = computed(() =>
     isAccessRefused(this.failure()) ? 'lock-closed-outline' : 'cloud-offline-outline',
   );
-  protected readonly textKey = computed(() => readFailureKey(this.failure()));
+  protected readonly reason = computed(() => failureText(this.failure(), this.translate));
 }

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
-import { readFailureKey } from '@core/server/failure-words';
+import { failureText } from '@core/server/failure-words';
 import type { Loadable } from '@core/tools/loadable';
 import { InfoBoxComponent } from '../info-box/info-box.component';
 import { ReadFailureComponent } from '../info-box/read-failure.component';
@@ -19,7 +20,7 @@ import { ReadFailureComponent } from '../info-box/read-failure.component';
     } @else if (source.state() === 'failed') {
       @if (inline()) {
         <div class="inline" role="status">
-          {{ failureKey() | translate }}
+          {{ reason() }}
           <button type="button" class="button outline small" (click)="source.renew()">
             {{ 'COMUN_RETRY' | translate }}
           </button>
@@ -52,11 +53,13 @@ import { ReadFailureComponent } from '../info-box/read-failure.component';
   `,
 })
 export class LoadedComponent<V> {
+  private readonly translate = injectTranslate();
+
   readonly of = input.required<Loadable<V>>();
   /** As small as the value of a field's row. */
   readonly inline = input(false, { transform: booleanAttribute });
 
-  protected readonly failureKey = computed(() => readFailureKey(this.of().failure()));
+  protected readonly reason = computed(() => failureText(this.of().failure(), this.translate));
   protected readonly isEmpty = computed(() => {
     const value = this.of().value();
     return Array.isArray(value) && !value.length;
