@@ -12,7 +12,6 @@ export default async function (bench: Bench): Promise<void> {
   await page.locator('app-tabs nav').getByText('Negocios').tap();
   const cards = page.locator('app-business-list group-card h2');
   await cards.first().waitFor();
-  const names = (await cards.allTextContents()).map((name) => name.trim());
 
   const opening = await median(5, async (take) => {
     if (take) {
@@ -23,6 +22,8 @@ export default async function (bench: Bench): Promise<void> {
   });
   bench.row("from a tap on a card to the profile's header", opening, 'ms', 1000);
 
+  // By now the list has drawn them all.
+  const names = (await cards.allTextContents()).map((name) => name.trim());
   let position = 0;
   const next = page.locator(`${PROFILE} .view-pager button`).last();
   const step = () => timeUntil(app, () => next.tap(), { css: TITLE, text: names[++position % names.length]! });
