@@ -60,7 +60,8 @@ it.each<[string, (ids: number[]) => number[], number[]]>([
 ])('a return to record 226 keeps the place and reads little when %s', async (_name, changed, pages) => {
   const list = await new Rows().scroll(24);
   Object.assign(list, { server: changed(list.server), name: 'new', asked: [] });
-  await list.refresh(list.records()[225]);
+  list.touch(226);
+  await list.refresh();
   expect([list.asked, list.total()]).toEqual([pages, list.server.length]);
   expect(list.ids()).toContain(240);
   expect(list.records().find(({ id }) => id === 226)?.name).not.toBe('old');
@@ -70,7 +71,8 @@ it.each<[string, (ids: number[]) => number[], number[]]>([
 it('a return finds its record on the page before, when others above it are gone', async () => {
   const list = await new Rows().scroll(24);
   Object.assign(list, { server: without(list.server, ...range(100, 107)), name: 'new' });
-  await list.refresh(list.records()[225]);
+  list.touch(226);
+  await list.refresh();
   expect(list.records()[225]).toEqual({ id: 226, name: 'new' });
   expect((await list.scroll()).ids()).toEqual(range(1, 300));
 });

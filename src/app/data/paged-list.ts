@@ -1,7 +1,8 @@
 import { signal } from '@angular/core';
+import type { Change } from '@core/server/changes';
 import { Newest } from '@core/tools/newest';
 import { PagsTool } from '@core/tools/pags-tool';
-import { changeCount, moment, noteRead } from './live-record';
+import { moment, noteRead } from './live-record';
 
 /** One page as the server hands it over. */
 export interface ListPage<T> {
@@ -41,13 +42,29 @@ export abstract class PagedList<T extends { id: number }> {
   private size = 1;
   private pager: ListPage<T>['pager'];
   private reading?: Promise<void>;
+  /** Was opened last, or has changed since. */
+  private touched?: T;
+
+  /** `model` is whose changes the list shows. */
+  constructor(private readonly model?: string) {}
 
   /** Asks the server for a page, counted from 1. */
   protected abstract read(page: number): Promise<ListPage<T>>;
 
-  /** What stands in the list once a record that it holds was read again. */
-  protected renewed(_held: T, fresh: T): T {
-    return fresh;
+  /** Tells, for a read that begins now, what stands in the list for a record that it brings. */
+  protected renewal(): (fresh: T) => T {
+    return (fresh) => fresh;
+  }
+
+  /** Has the next refresh read the page of a record that may have changed. */
+  touch(...ids: readonly number[]): void {
+    this.touched = this.held().find(({ id }) => ids.includes(id)) ?? this.touched;
+  }
+
+  /** Whether a change concerns the list. */
+  hears({ model, ids }: Change): boolean {
+    if (model === this.model) this.touch(...ids);
+    return model === this.model;
   }
 
   clear(): void {
@@ -71,23 +88,22 @@ export abstract class PagedList<T extends { id: number }> {
   async restart(): Promise<void> {
     if (!this.held().length) return this.reload();
     const isNewest = this.restarts.start();
-    const renew = this.renewal();
     const reply = await this.readPage(1);
     if (!isNewest()) return;
     this.dropReads();
     this.size = reply.items.length || 1;
-    this.hold(renew(reply.items), 1, reply);
+    this.hold(reply.items, 1, reply);
     this.progress.set('loaded');
   }
 
   /**
-   * For a return: reads the beginning and the page of `record` again behind what is shown. There, new records come and
-   * those that are gone leave; all others stay, and with them the place. A failure rejects and changes nothing.
+   * For a return: reads the beginning and the page of the touched record again behind what is shown. There, new records
+   * come and those that are gone leave; all others stay, and with them the place. A failure rejects and changes nothing.
    */
-  async refresh(record?: T): Promise<void> {
+  async refresh(): Promise<void> {
+    const record = this.touched;
     if (!this.held().length) return this.reload();
     const isNewest = this.refreshes.start();
-    const renew = this.renewal();
     const head = await this.readHead();
     const withHead = () => woven(this.held(), head, this.size);
     const isDue = record && !holds(head, record) && !head.isLast;
@@ -95,8 +111,9 @@ export abstract class PagedList<T extends { id: number }> {
     if (!isNewest()) return;
     const isGone = record && !holds(head, record) && !(around && holds(around, record));
     const all = around ? woven(withHead(), around, this.size) : withHead();
-    const records = renew(all.filter(({ id }) => !isGone || id !== record.id));
+    const records = isGone ? all.filter(({ id }) => id !== record.id) : all;
     this.hold(records, this.pagesHeld(records, around ?? head), head.reply);
+    this.touched = undefined;
     if (!this.reading) this.progress.set('loaded');
   }
 
@@ -135,10 +152,11 @@ export abstract class PagedList<T extends { id: number }> {
   }
 
   private async readPage(page: number): Promise<ListPage<T>> {
+    const renew = this.renewal();
     const asked = moment();
     const reply = await this.read(page);
     for (const record of reply.items) noteRead(record, asked);
-    return reply;
+    return { ...reply, items: reply.items.map(renew) };
   }
 
   /** The first page, and further ones until they meet what is held: new records may fill more than a page. */
@@ -172,17 +190,6 @@ export abstract class PagedList<T extends { id: number }> {
     const beyond = records.length - 1 - records.findIndex(({ id }) => id === items.at(-1)?.id);
     const pages = (start + items.length + beyond) / this.size;
     return (isLast ? Math.ceil(pages) : Math.floor(pages)) || 1;
-  }
-
-  /** Take it when asking: what the user does with a record while the answer is on its way is newer than the answer. */
-  private renewal(): (records: readonly T[]) => T[] {
-    const before = new Map(this.held().map((held) => [held.id, { held, changes: changeCount(held) }]));
-    return (records) =>
-      records.map((record) => {
-        const known = before.get(record.id);
-        if (!known || known.held === record) return record;
-        return changeCount(known.held) === known.changes ? this.renewed(known.held, record) : known.held;
-      });
   }
 
   /** An empty page tells the number of records in its pager, all others in the count of the search. */

@@ -39,15 +39,15 @@ export const scoped = <Address extends ScopedAddress>(address: Address, scope: S
 
 /** The same for the addresses of a table, which are any text. */
 export const withScope = (address: string, scope: Scope): string =>
-  Object.entries(scope).reduce(
-    (all, [key, ids]) => (ids === undefined ? all : `${all};${key}=${String(ids)}`),
-    address,
-  );
+  address +
+  Object.entries(scope)
+    .map(([key, ids]) => (ids === undefined ? '' : `;${key}=${String(ids)}`))
+    .join('');
 
 export const withoutScope = (address: string): string => address.split(';')[0]!;
 
-/** Whether the page that is being built is opened for something. Ask in its constructor. */
-export const isScoped = (router: Router): boolean => ownPath(router).includes(';');
+/** What the page that is being built is opened for, as its address tells it: ";client=334", or nothing. */
+export const ownScope = (router: Router): string => ownPath(router).slice(withoutScope(ownPath(router)).length);
 
 /** By these an input reads the address: `input(undefined, { transform: idOf })`. */
 export const idOf = (text?: string): number | undefined => idsOf(text)?.[0];

@@ -13,11 +13,19 @@ export class Loadable<V> {
 
   private readonly reads = new Newest();
   private reading?: Reading<V>;
+  private owner?: number;
 
   /** Reads something else: what was there goes at once. Never rejects; null counts as a failure. */
   load(reading: Reading<V>): Promise<void> {
     this.value.set(undefined);
     return this.renew(reading);
+  }
+
+  /** Reads what belongs to a record, behind what is shown as long as that is the same record's. */
+  follow(id: number, reading: Reading<V>): Promise<void> {
+    const isSame = id === this.owner;
+    this.owner = id;
+    return isSame ? this.renew(reading) : this.load(reading);
   }
 
   /** Reads the same again, behind what is shown; a failure leaves the value that was there. */

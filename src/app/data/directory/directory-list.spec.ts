@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { change } from '../live-record';
+import type { DomainTerm } from '@core/server/types';
 import { DirectoryList, type DirectoryOrder, type DirectoryTable } from './directory-list';
 import { communityOrders, directoryOrders, serviceOrders } from './directory-orders';
 import type { ListPage } from '../paged-list';
@@ -61,21 +61,6 @@ it('keeps its records when a page fails, and can ask for that page again', async
   expect(asked.map(({ page }) => page)).toEqual([1, 2, 2]);
 });
 
-it('keeps what the user did while it was read again', async () => {
-  const { list, asked } = setUp();
-  const first = list.reload();
-  asked[0]!.answer({ items: rows(1, 2), pager: { page_count: 1 }, search_count: 2 });
-  await first;
-  const [, two] = list.records();
-  const again = list.refresh();
-  change(two!, { id: 2 });
-  const answer = rows(1, 2);
-  asked[1]!.answer({ items: answer, pager: { page_count: 1 }, search_count: 2 });
-  await again;
-  expect(list.records()[0]).toBe(answer[0]);
-  expect(list.records()[1]).toBe(two);
-});
-
 it.each([
   ['a reload', false, 7],
   ['a search', true, 0],
@@ -92,9 +77,16 @@ const orders = (from: readonly DirectoryOrder[], ...values: number[]) =>
 
 it('asks a directory endpoint with conditions, in their order', () => {
   const read = vi.fn(async () => ({ items: [] }));
-  const fixed = ['generic_group_id.id', '=', 42] as const;
-  const table = { read, fields: ['name'], step: 10, orders: serviceOrders, prefix: 'generic_group_id' };
-  const list = new DirectoryList(table, { fixed: [...fixed] });
+  const scope: DomainTerm = ['generic_group_id.id', '=', 42];
+  const prefix = 'generic_group_id';
+  const list = new DirectoryList({
+    read,
+    fields: ['name'],
+    step: 10,
+    orders: serviceOrders,
+    prefix,
+    scope: () => scope,
+  });
   void list.reload();
   void list.choose({
     text: ' b',
@@ -107,14 +99,14 @@ it('asks a directory endpoint with conditions, in their order', () => {
   });
   const fields = { items: ['name'], pager: [] };
   expect(read.mock.calls).toEqual([
-    [{ search: [fixed], fields, sorting: '', page: 1, step: 10 }],
+    [{ search: [scope], fields, sorting: '', page: 1, step: 10 }],
     [
       {
         search: [
           ['name', 'ilike', ' b'],
           ['generic_group_id.country_id.id', 'in', ['157']],
           ['generic_group_id.specialization_ids.id', 'in', [4, 9]],
-          fixed,
+          scope,
         ],
         fields,
         sorting: 'list_price_desc,likes_desc,dislikes',

@@ -13,6 +13,8 @@ export interface DirectoryOrder {
 }
 
 interface Settings {
+  /** Whose changes the list shows. */
+  model?: string;
   fields: NestedFieldSpec;
   /** Records on a page. */
   step: number;
@@ -24,6 +26,8 @@ export interface DirectoryTable<T> extends Settings {
   read(request: SocialListParams): Promise<ListPage<T>>;
   /** The relation that holds place and specializations, where the record itself has none. */
   prefix?: string;
+  /** The term for what the address names, such as one group's services only. */
+  scope?(): DomainTerm | undefined;
 }
 
 /** A list of the partner search, which takes the text as a name. */
@@ -31,7 +35,7 @@ export interface PartnerTable<T> extends Settings {
   readPartners(request: PartnerSearchParams): Promise<ListPage<T>>;
 }
 
-/** What a person has set above the list, and what the screen was opened for. */
+/** What a person has set above the list. */
 export interface DirectoryChoices {
   text: string;
   /** Any of the table's orders; they count in its order. */
@@ -41,8 +45,6 @@ export interface DirectoryChoices {
   specializations: readonly { id: number; name: string }[];
   /** Only partners whom the user follows. */
   followed: boolean;
-  /** The term of this opening, such as one group's services only. */
-  fixed?: DomainTerm;
 }
 
 const NOTHING: DirectoryChoices = { text: '', orders: [], filter: [], specializations: [], followed: false };
@@ -56,20 +58,14 @@ export class DirectoryList<T extends { id: number }> extends PagedList<T> {
     readonly table: DirectoryTable<T> | PartnerTable<T>,
     choices: Partial<DirectoryChoices> = {},
   ) {
-    super();
+    super(table.model);
     this.chosen.set({ ...NOTHING, ...choices });
   }
 
   /** Takes what was changed and reads the list anew; everything else stays chosen. */
   choose(change: Partial<DirectoryChoices>): Promise<void> {
-    this.preset(change);
-    return this.reload('text' in change);
-  }
-
-  /** The same while the server can't be asked yet: the list stays empty until it is read. */
-  preset(change: Partial<DirectoryChoices>): void {
     this.chosen.update((choices) => ({ ...choices, ...change }));
-    this.clear();
+    return this.reload('text' in change);
   }
 
   protected read(page: number): Promise<ListPage<T>> {
@@ -83,13 +79,14 @@ export class DirectoryList<T extends { id: number }> extends PagedList<T> {
 
 function directoryRequest<T>(table: DirectoryTable<T>, choices: DirectoryChoices, page: number): SocialListParams {
   const { fields, step } = table;
-  const { text, filter, specializations, fixed } = choices;
+  const { text, filter, specializations } = choices;
   const search: Domain = text ? [['name', 'ilike', text], ...filter] : [...filter];
   if (specializations.length) {
     const field = [...(table.prefix ? [table.prefix] : []), 'specialization_ids.id'].join('.');
     search.push([field, 'in', specializations.map(({ id }) => id)]);
   }
-  if (fixed) search.push(fixed);
+  const scope = table.scope?.();
+  if (scope) search.push(scope);
   return { search, fields: { items: fields, pager: [] }, sorting: sortingOf(table, choices), page, step };
 }
 

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
+import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { Newest } from '@core/tools/newest';
 import { dinamicGenericGroupsModel, type GroupType } from './generic-group.models';
@@ -19,6 +20,7 @@ const SCREENS: Partial<Record<GroupType, string>> = {
 @Injectable({ providedIn: 'root' })
 export class GenericGroupDataService {
   private readonly odoo = inject(OdooProvider);
+  private readonly changes = inject(Changes);
   private readonly router = inject(Router);
   private readonly navigator = inject(NavigatorService);
   private readonly loading = inject(LoadingService);
@@ -72,9 +74,11 @@ export class GenericGroupDataService {
   }
 
   /** A refusal rejects; any answer means that the user is a member now. */
-  addMember(groupId: number, userId: number, roleId: number): Promise<unknown> {
+  async addMember(groupId: number, userId: number, roleId: number): Promise<unknown> {
     const params = { ggi: groupId, members: String(userId), rol: String(roleId) };
-    return this.odoo.sendRequest('/website_request/members/add', params);
+    const answer = await this.odoo.sendRequest('/website_request/members/add', params);
+    this.changes.tell('generic.group', groupId);
+    return answer;
   }
 
   getOfficesImg(officeId: number | false | undefined, width?: number, height?: number): string {

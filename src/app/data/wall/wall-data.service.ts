@@ -57,31 +57,30 @@ export class WallDataService {
     return this.odoo.call('ir.attachment', 'read', [ids, attachmentModel], {});
   }
 
-  async publish(content: string | null, attachments: readonly Attachment[]): Promise<unknown> {
-    const answer = await this.odoo.sendRequest('/website_wall/wall/post', { content, attachments });
-    this.changes.tell(POST);
-    return answer;
+  publish(content: string | null, attachments: readonly Attachment[]): Promise<unknown> {
+    return this.change('/website_wall/wall/post', { content, attachments });
   }
 
   setPrivate(postId: number): Promise<unknown> {
-    return this.odoo.sendRequest('/website/publish', { id: postId, object: POST });
+    return this.change('/website/publish', { id: postId, object: POST }, postId);
   }
 
   setDelete(postId: number): Promise<unknown> {
-    return this.odoo.sendRequest('/website_wall/wall/remove', { id: postId });
+    return this.change('/website_wall/wall/remove', { id: postId }, postId);
   }
 
   setHide(postId: number): Promise<unknown> {
-    return this.odoo.sendRequest('/website_wall/wall/hide', { id: postId });
+    return this.change('/website_wall/wall/hide', { id: postId }, postId);
   }
 
   setToggleFollow(postId: number): Promise<unknown> {
-    return this.odoo.sendRequest('/website_wall/wall/news/toggle_follow', { id: postId });
+    return this.change('/website_wall/wall/news/toggle_follow', { id: postId }, postId);
   }
 
   /** Reports a post. */
   setComments(postId: number, reasonIds: readonly number[], comment: string): Promise<unknown> {
-    return this.odoo.sendRequest('/website_wall/wall/denounce', { news_id: postId, comment, reason_ids: reasonIds });
+    const report = { news_id: postId, comment, reason_ids: reasonIds };
+    return this.change('/website_wall/wall/denounce', report, postId);
   }
 
   /** Puts a record on the signed-in user's own wall. */
@@ -104,5 +103,12 @@ export class WallDataService {
   /** @public The same for its links: they become elements named "weblink", which the app opens itself. */
   remplaseLinkByFuncion(html: string | false | null | undefined): string {
     return (html || '').replace(/<a(?=[\s>])/gi, '<div name="weblink"').replace(/<\/a>/gi, '</div>');
+  }
+
+  /** The wall reads again what it shows of these posts. */
+  private async change(path: string, params: object, ...postIds: number[]): Promise<unknown> {
+    const answer = await this.odoo.sendRequest(path, params);
+    this.changes.tell(POST, ...postIds);
+    return answer;
   }
 }

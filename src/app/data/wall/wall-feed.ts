@@ -1,6 +1,6 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain } from '@core/server/types';
-import { change, noteRead, readAt } from '../live-record';
+import { change, changeCount, noteRead, readAt } from '../live-record';
 import type { WallFeedParams, WallFeedReply, WallPost } from './wall.models';
 import { type ListPage, PagedList } from '../paged-list';
 
@@ -13,7 +13,7 @@ export class WallFeed extends PagedList<WallPost> {
   domain: Domain = [];
 
   constructor(private readonly odoo: Pick<OdooProvider, 'sendRequest'>) {
-    super();
+    super('wall.news');
   }
 
   protected async read(page: number): Promise<ListPage<WallPost>> {
@@ -24,9 +24,19 @@ export class WallFeed extends PagedList<WallPost> {
     return { items: news, pager };
   }
 
-  protected override renewed(held: WallPost, fresh: WallPost): WallPost {
-    noteRead(held, readAt(fresh));
-    change(held, fresh);
-    return held;
+  /**
+   * A post that is held stays the same, since its comments may be open. What the user does with it while the answer is
+   * on its way is newer than the answer.
+   */
+  protected override renewal(): (fresh: WallPost) => WallPost {
+    const before = new Map(this.records().map((post) => [post.id, { post, changes: changeCount(post) }]));
+    return (fresh) => {
+      const { post, changes } = before.get(fresh.id) ?? { post: fresh };
+      if (changeCount(post) === changes) {
+        noteRead(post, readAt(fresh));
+        change(post, fresh);
+      }
+      return post;
+    };
   }
 }

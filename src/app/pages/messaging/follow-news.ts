@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CommunicationService } from '@core/messages/communication.service';
-import { injectIsShown } from '@core/navigation/showing';
+import { injectIsShown } from '@core/navigation/page-life';
 import { filter, fromEvent, interval, map, merge, tap } from 'rxjs';
 
 const RETRY_MS = 4000;

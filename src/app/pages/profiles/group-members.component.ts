@@ -1,9 +1,8 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { GroupProfile } from '@data/directory/business.models';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
-import type { MemberAdded } from '@ui/social/add-member/add-member-form.component';
 import { MembersItemListComponent } from '@ui/social/cards/members-item-list.component';
 
 /** A group's members, and for its administrators the way to add one. */
@@ -26,11 +25,10 @@ export class GroupMembersComponent {
 
   readonly group = input.required<GroupProfile>();
   readonly showAddMember = input.required<boolean>();
-  readonly added = output();
 
-  protected async addMembers(): Promise<void> {
+  protected addMembers(): void {
     const load = () =>
       import('@ui/social/add-member/genericgroup-wizard-frontend.page').then((m) => m.GenericgroupWizardFrontendPage);
-    if (await this.sheets.open<MemberAdded>(load, { data: this.group() })) this.added.emit();
+    void this.sheets.open(load, { data: this.group() });
   }
 }

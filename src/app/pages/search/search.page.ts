@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core'
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectIsShown, injectOpeningState } from '@core/navigation/showing';
+import { injectIsShown, injectOpeningState } from '@core/navigation/page-life';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { Newest } from '@core/tools/newest';

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { asRoot } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectOpeningState } from '@core/navigation/showing';
+import { injectOpeningState } from '@core/navigation/page-life';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
 
 /** Opens the start page, with nothing behind it. */

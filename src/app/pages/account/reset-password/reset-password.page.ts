@@ -6,7 +6,7 @@ import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { asBack } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { onReturn } from '@core/navigation/on-return';
+import { onReturn } from '@core/navigation/page-life';
 import { readFailureKey } from '@core/server/failure-words';
 import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';

@@ -1,22 +1,21 @@
-import { Directive, inject, type OnInit } from '@angular/core';
-import { injectKeeping } from '@core/navigation/kept-forms';
-import { injectOpeningState } from '@core/navigation/showing';
+import { Directive, inject, Injector, type OnInit, runInInjectionContext } from '@angular/core';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { injectOpeningState } from '@core/navigation/page-life';
 import { DateTool } from '@core/tools/date-tool';
 import { ReportDataService } from '@data/erp/report-data.service';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
-import { FormState, injectFormServices } from '@ui/forms/form/form-state';
+import { type FormState, injectForm } from '@ui/forms/form/form-state';
 import type { FootButton } from '@ui/records/record-view/view-toolbar.component';
 import type { ReportTable } from './report-table';
 
 /** A screen that has the server produce a report. A subclass gives the table, and shows `<report-form [page]="this">`. */
 @Directive()
 export abstract class ReportFormPage implements OnInit {
-  private readonly services = injectFormServices();
-  protected readonly loading = this.services.loading;
+  private readonly injector = inject(Injector);
+  protected readonly loading = inject(LoadingService);
   private readonly reports = inject(ReportDataService);
   private readonly runner = injectActionRunner();
   private readonly openingState = injectOpeningState();
-  private readonly takeKept = injectKeeping(() => this.form);
 
   abstract readonly table: ReportTable;
 
@@ -27,7 +26,7 @@ export abstract class ReportFormPage implements OnInit {
   ];
 
   ngOnInit(): void {
-    this.form = new FormState(this.table.form, this.services);
+    this.form = runInInjectionContext(this.injector, () => injectForm(this.table.form));
   }
 
   /** A return leaves alone what was chosen, and what is on its way. */
@@ -37,7 +36,6 @@ export abstract class ReportFormPage implements OnInit {
     this.form.clear();
     this.form.choices.forget();
     this.form.fill(this.table.start(DateTool.getThisDayNoHour()));
-    this.form.takeOver(this.takeKept());
   }
 
   async onClick_download(): Promise<void> {

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import type { OpeningState } from '@core/navigation/page-life';
 import { scoped, type ScopedBy } from '@core/navigation/scope';
 import { Loadable } from '@core/tools/loadable';
 import { type Client, clientViewModel } from '@data/erp/clients.models';
@@ -61,7 +62,7 @@ export class ClientViewPage extends RecordViewPage<Client> {
     hasMessages: true,
   };
 
-  protected readonly tags = this.related(({ category_id }) =>
+  protected readonly tags = this.view.related(({ category_id }) =>
     readRecords<Tag>(this.odoo, 'res.partner.category', category_id, ['display_name', 'color']),
   );
   /** The fiscal fields that count in the server's country. */
@@ -71,9 +72,9 @@ export class ClientViewPage extends RecordViewPage<Client> {
     fiscalRows(this.view.data()!, this.multiLocFields.value() ?? [], this.translate),
   );
 
-  protected override enter(): void {
+  protected override enter(opened?: OpeningState): void {
     if (!this.multiLocFields.value()?.length) void this.multiLocFields.load(() => this.getMultiLocFields());
-    super.enter();
+    super.enter(opened);
   }
 
   protected open(counter: CounterName, { id }: Client): void {

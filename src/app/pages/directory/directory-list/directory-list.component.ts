@@ -79,7 +79,7 @@ export class DirectoryListComponent<T extends { id: number }> implements OnInit 
         inputBinding('itemsList', list.records),
         inputBinding('hasLoadList', () => list.state() === 'loaded'),
         inputBinding('showLoading', () => !list.records().length && ['empty', 'loading'].includes(list.state())),
-        outputBinding<T>('itemClicked', (record) => (page.opened = record)),
+        outputBinding<T>('itemClicked', ({ id }) => list.touch(id)),
       ],
     });
     this.cardList = cards.instance;

@@ -2,14 +2,16 @@ import { Directive, inject, type OnInit, type Type } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { isShowing, ownPath } from '@core/navigation/directions';
-import { onChange } from '@core/navigation/on-change';
-import { onReturn } from '@core/navigation/on-return';
-import { injectOpeningState } from '@core/navigation/showing';
+import { onChange, onReturn } from '@core/navigation/page-life';
+import { ownScope } from '@core/navigation/scope';
+import { OdooProvider } from '@core/server/odoo.provider';
 import { onSignIn } from '@core/session/on-sign-in';
 import type { DirectoryChoices, DirectoryList } from '@data/directory/directory-list';
 import type { CardList } from '@ui/social/cards/frame/card-list';
 import type { DirectoryScreen } from './directory-screen';
-import { KeptChoices } from './kept-choices';
+
+/** What each user has set above each list. A look at another tab ends the list's page, but not this. */
+const kept = new Map<string, DirectoryChoices>();
 
 /**
  * A list of the directory. A subclass gives the list, its card list and the screen's table, and shows
@@ -19,26 +21,20 @@ import { KeptChoices } from './kept-choices';
 export abstract class DirectoryListPage<T extends { id: number }> implements OnInit {
   private readonly loading = inject(LoadingService);
   private readonly router = inject(Router);
-  private readonly openingState = injectOpeningState();
-  private readonly kept = inject(KeptChoices);
+  private readonly odoo = inject(OdooProvider);
 
   abstract readonly list: DirectoryList<T>;
   abstract readonly cards: Type<CardList<T>>;
   abstract readonly screen: DirectoryScreen;
 
-  /** The record whose profile was opened last, or that has changed since. */
-  opened?: T;
   private readonly path = ownPath(this.router);
+  private readonly isScoped = !!ownScope(this.router);
 
   constructor() {
     // Also while the list is shown: its tab was tapped.
-    onReturn(() => this.enter());
+    onReturn((opened) => (opened ? this.open() : void this.renew()));
     onChange(
-      ({ model, ids }) => {
-        const isMine = model === this.screen.model;
-        if (isMine) this.opened = this.list.records().find(({ id }) => ids.includes(id)) ?? this.opened;
-        return isMine;
-      },
+      (change) => this.list.hears(change),
       () => this.renew(),
     );
     onSignIn(() => {
@@ -47,13 +43,12 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
   }
 
   ngOnInit(): void {
-    this.enter();
+    this.open();
   }
 
   choose(change: Partial<DirectoryChoices>): void {
     void this.tell(this.list.choose(change));
-    const choices = this.list.choices();
-    if (!choices.fixed) this.kept.keep(this.path, choices);
+    if (!this.isScoped) kept.set(this.key(), this.list.choices());
   }
 
   next(): void {
@@ -64,16 +59,16 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
     return this.tell(this.list.restart());
   }
 
-  private enter(): void {
-    if (this.openingState()) {
-      const fixed = this.screen.fixed?.();
-      this.choose({ ...(!fixed && this.kept.of(this.path)), fixed });
-    } else void this.renew();
-    this.opened = undefined;
+  private open(): void {
+    this.choose(kept.get(this.key()) ?? {});
+  }
+
+  private key(): string {
+    return `${this.odoo.getContext().uid} ${this.path}`;
   }
 
   private renew(): Promise<void> {
-    return this.list.refresh(this.opened).catch((error) => console.error(error));
+    return this.list.refresh().catch((error) => console.error(error));
   }
 
   /** Who has gone on to another screen finds the failure in the list, later. */

@@ -1,12 +1,9 @@
 import type { TextKey } from '@core/i18n/text-key';
-import type { DomainTerm } from '@core/server/types';
 import type { TileLink } from '@ui/basics/tile-menu/tile';
 import type { AdvancedFilterName } from '@ui/lists/list-toolbar/filter-page/advanced-filter';
 
 /** What a directory screen shows around its cards. */
 export interface DirectoryScreen {
-  /** Whose changes the list shows. */
-  model?: string;
   /** A translation key. */
   title: TextKey;
   /** The button above the cards. */
@@ -15,6 +12,4 @@ export interface DirectoryScreen {
   filters?: readonly AdvancedFilterName[];
   /** The field that the price range bounds. */
   price?: string;
-  /** The term for what the address names. */
-  fixed?(): DomainTerm | undefined;
 }

@@ -28,11 +28,11 @@ export class ProfessionalListPage
     fields: membersListModel,
     step: 10,
     orders: directoryOrders,
+    scope: () => this.member_filter_ids() && ['id', 'in', this.member_filter_ids()],
   });
   readonly cards = ProfessionalsItemListComponent;
   readonly screen: DirectoryScreen = {
     title: 'MENU_ITEM_PROFESSIONALS',
     filters: ['country_Generic'],
-    fixed: () => this.member_filter_ids() && ['id', 'in', this.member_filter_ids()],
   };
 }

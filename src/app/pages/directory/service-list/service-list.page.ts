@@ -22,19 +22,19 @@ export class ServiceListPage extends DirectoryListPage<Service> implements Scope
   private readonly services = inject(ServicesDataService);
 
   readonly list = new DirectoryList<Service>({
+    model: 'product.template',
     read: (request) => this.services.getServices(request),
     fields: servicesListModel,
     step: 10,
     orders: serviceOrders,
     prefix: 'generic_group_id',
+    scope: () => (this.filter_id() ? ['generic_group_id.id', '=', this.filter_id()] : undefined),
   });
   readonly cards = ServicesItemListComponent;
   readonly screen: DirectoryScreen = {
-    model: 'product.template',
     title: 'SERVICES_TITLE',
     add: PUBLISH.service,
     filters: ['country_Generic', 'price_Generic'],
     price: 'list_price',
-    fixed: () => (this.filter_id() ? ['generic_group_id.id', '=', this.filter_id()] : undefined),
   };
 }

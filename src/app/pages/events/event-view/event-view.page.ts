@@ -40,7 +40,7 @@ export class EventViewPage extends RecordViewPage<ManagedEvent> {
     editAddress: '/app/events/event-edit/',
   };
 
-  protected readonly tickets = this.related(async ({ event_ticket_ids: ids }) =>
+  protected readonly tickets = this.view.related(async ({ event_ticket_ids: ids }) =>
     ids.length ? this.events.getTicketData(ids) : [],
   );
 

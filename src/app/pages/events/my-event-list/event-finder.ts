@@ -58,7 +58,7 @@ export class EventFinder extends PagedList<SocialEvent> {
     private readonly events: Pick<EventsDataService, 'getListMyEvents'>,
     private readonly partnerId: () => number | undefined,
   ) {
-    super();
+    super('event.event');
   }
 
   /** "Now" and the ranges of days stand still from one load to the next, so that its pages fit together. */

@@ -2,12 +2,10 @@ import { Component, computed, inject, signal, viewChild, viewChildren } from '@a
 import { Router, RouterLink } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
-import { onChange } from '@core/navigation/on-change';
-import { onReturn } from '@core/navigation/on-return';
+import { onChange, onReturn } from '@core/navigation/page-life';
 import { onSignIn } from '@core/session/on-sign-in';
 import { PROFILES } from '@data/directory/profile-addresses';
 import { EventsDataService } from '@data/events/events-data.service';
-import type { SocialEvent } from '@data/events/events.models';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
@@ -78,17 +76,11 @@ export class MyEventListPage {
   protected readonly showList = computed(() => this.segment() === 'list');
   protected readonly viewTitle = computed(() => periodTitle(this.day(), this.mode(), this.language()));
   protected readonly isAttending = computed(() => this.finder.date().value === ATTENDING);
-  /** The card that was opened last: it may have been voted on or reserved there. */
-  protected opened?: SocialEvent;
 
   constructor() {
     onReturn(() => this.comeBack());
     onChange(
-      ({ model, ids }) => {
-        const isMine = model === 'event.event';
-        if (isMine) this.opened = this.finder.records().find(({ id }) => ids.includes(id)) ?? this.opened;
-        return isMine;
-      },
+      (change) => this.finder.hears(change),
       async () => this.comeBack(),
     );
     void this.load();
@@ -138,8 +130,7 @@ export class MyEventListPage {
 
   private comeBack(): void {
     this.finder.readClock();
-    if (this.showList()) this.finder.refresh(this.opened).catch((error) => console.error(error));
+    if (this.showList()) this.finder.refresh().catch((error) => console.error(error));
     else void this.finder.renewCalendar();
-    this.opened = undefined;
   }
 }

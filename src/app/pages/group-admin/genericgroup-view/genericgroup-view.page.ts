@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { GenericGroupDataService } from '@data/directory/generic-group-data.service';
@@ -51,10 +51,16 @@ export class GenericgroupViewPage extends ProfilePage<ShownGroup> {
   protected override readonly table: ProfileTable<ShownGroup> = {
     model: 'generic.group',
     read: (id) => this.read(id),
-    shown: (group) => group.pending_revision && this.showPendingRevision(),
     failsTo: (isMissing) => (isMissing ? undefined : (this.backURL() ?? this.navigator.getDefaultHref())),
     tellsFailure: true,
   };
+
+  constructor() {
+    super();
+    effect(() => {
+      if (this.view.data()?.pending_revision) untracked(() => this.showPendingRevision());
+    });
+  }
 
   /** Picture and QR code are the partner's; a group without one keeps its own picture. */
   protected readonly head = (group: ShownGroup): ProfileHead => {

@@ -33,7 +33,7 @@ export class HelpdeskViewPage extends RecordViewPage<Team> {
     mayEdit: () => this.helpdesk.canEditHelpdesk(),
   };
 
-  protected readonly members = this.related(({ member_ids }) =>
+  protected readonly members = this.view.related(({ member_ids }) =>
     readRecords<{ id: number; name: string }>(this.odoo, 'res.users', member_ids, ['name'], {
       context: { exclude_rule: true },
     }),

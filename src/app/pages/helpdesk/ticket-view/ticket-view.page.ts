@@ -1,5 +1,4 @@
-import { Component, input } from '@angular/core';
-import { idOf, type ScopeOf, type Scoped } from '@core/navigation/scope';
+import { Component } from '@angular/core';
 import type { IdNamePair, Pair } from '@core/server/types';
 import { callButton } from '@data/erp/button-call';
 import { readRecord, readRecords } from '@data/erp/read-records';
@@ -20,10 +19,7 @@ import type { ViewTable } from '@ui/records/record-view/view-table';
   templateUrl: './ticket-view.page.html',
   styleUrl: '../../../../theme/erp/page-view.css',
 })
-export class TicketViewPage extends RecordViewPage<Ticket> implements Scoped<'/app/helpdesks/ticket-add'> {
-  /** The team whose list led here. */
-  readonly helpdesk_id = input(undefined, { transform: idOf });
-
+export class TicketViewPage extends RecordViewPage<Ticket> {
   protected override readonly table: ViewTable<Ticket> = {
     model: 'helpdesk.ticket',
     fields: ticketViewModel,
@@ -41,7 +37,7 @@ export class TicketViewPage extends RecordViewPage<Ticket> implements Scoped<'/a
     })),
   };
 
-  protected readonly tags = this.related(({ tag_ids }) =>
+  protected readonly tags = this.view.related(({ tag_ids }) =>
     readRecords<Tag>(this.odoo, 'helpdesk.tag', tag_ids, ['display_name', 'color']),
   );
 
@@ -50,10 +46,6 @@ export class TicketViewPage extends RecordViewPage<Ticket> implements Scoped<'/a
       run: () => this.templateOf(variant),
       leave: (template: number) => this.router.navigateByUrl(`/app/purchases/product-view/${template}`),
     });
-  }
-
-  protected override handOver(): ScopeOf<'/app/helpdesks/ticket-add'> {
-    return { helpdesk_id: this.helpdesk_id() };
   }
 
   /** A ticket names a variant, and the product's screen shows templates: there the same id is another product. */

@@ -42,7 +42,7 @@ export class InvoiceViewPage extends RecordViewPage<Invoice> {
     hasMessages: true,
   };
 
-  protected readonly lines = this.related(async (invoice) => {
+  protected readonly lines = this.view.related(async (invoice) => {
     const lines = await this.crm.getInvoiceIds(invoice);
     void this.crm.getInvoiceTaxesIds(lines);
     return lines;

@@ -4,7 +4,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { ChannelInfo } from '@core/messages/communication.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { onReturn } from '@core/navigation/on-return';
+import { onReturn } from '@core/navigation/page-life';
 import { UsersService } from '@core/session/users.service';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { Rerun } from '@core/tools/rerun';

@@ -47,5 +47,5 @@ export class LeadViewPage extends RecordViewPage<Lead> {
     editAddress: '/app/sales/lead-edit/',
   };
 
-  protected readonly tags = this.related((lead) => this.crm.getCRMIds(lead));
+  protected readonly tags = this.view.related((lead) => this.crm.getCRMIds(lead));
 }

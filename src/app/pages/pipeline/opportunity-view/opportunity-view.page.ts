@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
 import { NavigatorService } from '@core/navigation/navigator.service';
+import type { OpeningState } from '@core/navigation/page-life';
 import { scoped } from '@core/navigation/scope';
 import type { IdNamePair, Pair } from '@core/server/types';
 import { Loadable } from '@core/tools/loadable';
@@ -76,13 +77,13 @@ export class OpportunityViewPage extends RecordViewPage<Opportunity> {
     editAddress: '/app/sales/opportunity-edit/',
   };
 
-  protected readonly tags = this.related((opportunity) => this.crm.getCRMIds(opportunity));
-  private readonly statesList = this.related((opportunity) => this.pipeline.stagesFor(opportunity));
+  protected readonly tags = this.view.related((opportunity) => this.crm.getCRMIds(opportunity));
+  private readonly statesList = this.view.related((opportunity) => this.pipeline.stagesFor(opportunity));
   private readonly lostReasonList = new Loadable<IdNamePair[]>();
 
-  protected override enter(): void {
+  protected override enter(opened?: OpeningState): void {
     void this.lostReasonList.renew(() => this.crm.getCRMViewLostReason());
-    super.enter();
+    super.enter(opened);
   }
 
   protected openMeetings({ id }: Opportunity): void {

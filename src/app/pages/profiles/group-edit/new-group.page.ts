@@ -52,12 +52,7 @@ export abstract class NewGroupPage extends RecordEditPage<NewGroup> {
       const { status, generic_group_id } = await this.kind.create(form as GenericGroupCreateForm);
       return !!status && (Number.parseInt(String(generic_group_id), 10) || true);
     },
+    // A group that the server doesn't name can't be opened: the form stays then.
+    leave: (id) => id && this.groups.onSelectedGenericGroup(id, this.kind.list, { replaceUrl: true }),
   };
-
-  /** A group that the server doesn't name can't be opened: the form stays then. */
-  override async onClickSave(): Promise<void> {
-    const isStillHere = this.navigator.here();
-    const id = await this.edit.save(isStillHere);
-    if (id && isStillHere()) this.groups.onSelectedGenericGroup(id, this.kind.list, { replaceUrl: true });
-  }
 }

@@ -57,7 +57,7 @@ export class ProfileEditPage extends RecordEditPage<OwnProfile> {
       this.users.getUser(true).catch((error) => console.error(error));
       return answer;
     },
-    leave: () => this.router.navigateByUrl(OWN_PROFILE, asBack),
+    leave: () => void this.router.navigateByUrl(OWN_PROFILE, { ...asBack, replaceUrl: true }),
   };
 
   protected readonly abovePictures = Object.keys(ABOUT);

@@ -48,7 +48,7 @@ export class ProjectViewPage extends RecordViewPage<Project> {
     mayEdit: () => this.projects.canEditProject(),
   };
 
-  protected readonly members = this.related(({ favorite_user_ids }) =>
+  protected readonly members = this.view.related(({ favorite_user_ids }) =>
     readRecords<{ id: number; name: string }>(this.odoo, 'res.users', favorite_user_ids, ['id', 'name']),
   );
 }

@@ -1,6 +1,5 @@
 import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { injectKeeping } from '@core/navigation/kept-forms';
 import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
@@ -45,25 +44,22 @@ export class TaskReassignPage implements OnInit {
 
   /** The sheet takes a moment to close, in which a tap must not send it again. */
   protected readonly isSent = signal(false);
-  protected readonly form = injectForm<Reassignment>({
-    responsibleId: {
-      kind: 'one',
-      label: 'TASK_REASSIGN_RESPONSIBLE',
-      required: true,
-      choices: () => this.get_responsiblelist(),
-      preselect: (people) => people.find(([id]) => id === this.suggested()),
+  protected readonly form = injectForm<Reassignment>(
+    {
+      responsibleId: {
+        kind: 'one',
+        label: 'TASK_REASSIGN_RESPONSIBLE',
+        required: true,
+        choices: () => this.get_responsiblelist(),
+        preselect: (people) => people.find(([id]) => id === this.suggested()),
+      },
+      responsibleComment: { kind: 'area', label: 'TASK_REASSIGN_COMMENT', required: true },
     },
-    responsibleComment: { kind: 'area', label: 'TASK_REASSIGN_COMMENT', required: true },
-  });
-
-  private readonly takeKept = injectKeeping(
-    () => this.form,
-    () => `reassign ${this.data().id}`,
+    { sheet: () => `reassign ${this.data().id}` },
   );
 
   ngOnInit(): void {
     this.form.fill({});
-    this.form.takeOver(this.takeKept());
   }
 
   protected async onClick_ReassignTask(): Promise<void> {

@@ -1,5 +1,4 @@
-import { Component, inject, input } from '@angular/core';
-import { idOf, type ScopeOf, type Scoped } from '@core/navigation/scope';
+import { Component, inject } from '@angular/core';
 import type { IdNamePair } from '@core/server/types';
 import { readRecords } from '@data/erp/read-records';
 import { ReportDataService } from '@data/erp/report-data.service';
@@ -30,9 +29,7 @@ const reassignSheet = () => import('./task-reassign.page').then((m) => m.TaskRea
   ],
   templateUrl: './task-view.page.html',
 })
-export class TaskViewPage extends RecordViewPage<Task> implements Scoped<'/app/projects/task-add'> {
-  readonly project_id = input(undefined, { transform: idOf });
-
+export class TaskViewPage extends RecordViewPage<Task> {
   private readonly sheets = inject(SheetService);
   private readonly documents = inject(ReportDataService);
 
@@ -49,8 +46,8 @@ export class TaskViewPage extends RecordViewPage<Task> implements Scoped<'/app/p
     ],
   };
 
-  protected readonly tags = this.related(({ tag_ids }) => readRecords<Tag>(this.odoo, 'project.tags', tag_ids));
-  protected readonly atach = this.related(({ attachment_ids }) =>
+  protected readonly tags = this.view.related(({ tag_ids }) => readRecords<Tag>(this.odoo, 'project.tags', tag_ids));
+  protected readonly atach = this.view.related(({ attachment_ids }) =>
     readRecords<Attachment>(this.odoo, 'ir.attachment', attachment_ids, attachmentModel),
   );
 
@@ -65,11 +62,6 @@ export class TaskViewPage extends RecordViewPage<Task> implements Scoped<'/app/p
       quiet: true,
       run: () => this.odoo.call('ir.attachment', 'unlink', [[id]]),
     });
-  }
-
-  /** The form offers only the project whose list led here. */
-  protected override handOver(): ScopeOf<'/app/projects/task-add'> {
-    return { project_id: this.project_id() };
   }
 
   private onClick_ReassignPage(data: Task): Promise<unknown> {

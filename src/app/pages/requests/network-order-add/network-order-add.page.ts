@@ -2,9 +2,8 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { TranslatePipe } from '@core/i18n/translate';
-import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectOpeningState } from '@core/navigation/showing';
+import { injectOpeningState } from '@core/navigation/page-life';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair, Text } from '@core/server/types';
 import { NetworkOrdersDataService } from '@data/requests/network-orders-data.service';
@@ -71,17 +70,13 @@ export class NetworkOrderAddPage {
     entity_description: { kind: 'area', label: 'SOCIAL_COMUN_DESCRIPTION', rows: 6, required: true },
   });
 
-  private readonly takeKept = injectKeeping(() => this.form);
-
   protected readonly foot_buttons: FootButton[] = [
     { label: 'COMUN_BTN_CANCEL', ask: false, handler: () => this.navigator.onClick_BeforePage() },
     { label: 'MESSENGE_CHANNEL_NEW_CREATE', ask: false, handler: () => void this.onClick_Next() },
   ];
 
   ionViewWillEnter(): void {
-    if (!this.openingState()) return;
-    this.init();
-    this.form.takeOver(this.takeKept());
+    if (this.openingState()) this.init();
   }
 
   private init(): void {

@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { PictureService } from '@core/links/picture.service';
-import { injectKeeping } from '@core/navigation/kept-forms';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
@@ -33,14 +32,10 @@ export class ContactInformationPage {
   private readonly opening = signal<ContactOpening>({});
   private readonly addressee = computed(() => addresseeOf(this.opening()));
   protected readonly owner = signal<Pair | undefined>(undefined);
-  protected readonly form = injectForm<{ subject: string; comment: string }>(
-    {
-      subject: { kind: 'text', label: 'CONTACT_INFORMATION_SUBJECT', required: true },
-      comment: { kind: 'area', label: 'CONTACT_INFORMATION_COMMENT', rows: 5, required: true },
-    },
-    {},
-  );
-  private readonly takeKept = injectKeeping(() => this.form);
+  protected readonly form = injectForm<{ subject: string; comment: string }>({
+    subject: { kind: 'text', label: 'CONTACT_INFORMATION_SUBJECT', required: true },
+    comment: { kind: 'area', label: 'CONTACT_INFORMATION_COMMENT', rows: 5, required: true },
+  });
 
   ionViewWillEnter(): void {
     const opening = this.handedOver();
@@ -48,7 +43,6 @@ export class ContactInformationPage {
     this.opening.set(opening);
     this.owner.set(opening.gravonOwner);
     this.empty();
-    this.form.takeOver(this.takeKept());
     if (!opening.gravonOwner && this.addressee().ownerModel === 'res.users') void this.loadProductCreate(opening);
   }
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
-import { onChange } from '@core/navigation/on-change';
+import { onChange } from '@core/navigation/page-life';
 import { Loadable } from '@core/tools/loadable';
 import { CartDataService, type CartInfo, type CartLine, type CartOrder } from '@data/shop/cart-data.service';
 import { productName, withQuantity } from '@data/shop/cart-lines';

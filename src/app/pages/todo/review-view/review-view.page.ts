@@ -62,7 +62,7 @@ export class ReviewViewPage extends RecordViewPage<Review> {
   };
 
   /** Somebody whom the server doesn't offer any more has attended all the same. */
-  protected readonly attendees = this.related(async ({ attendees_ids }) => {
+  protected readonly attendees = this.view.related(async ({ attendees_ids }) => {
     const users = new Map(attendees_ids.length ? await this.todo.choices('res.users') : []);
     return attendees_ids.map((id): IdNamePair => [id, users.get(id) ?? `#${id}`]);
   });

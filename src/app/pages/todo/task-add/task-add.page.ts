@@ -6,13 +6,11 @@ import {
   ElementRef,
   inject,
   input,
-  type OnInit,
   signal,
   viewChild,
 } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
-import { injectKeeping } from '@core/navigation/kept-forms';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
 import { htmlOfText } from '@core/tools/plain-text';
@@ -42,7 +40,7 @@ const NEW_TASK = {
   styleUrl: './task-add.page.css',
   host: { '[style.padding-bottom.px]': 'keyboardHeight()' },
 })
-export class TaskAddPage implements OnInit {
+export class TaskAddPage {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly odoo = inject(OdooProvider);
   private readonly router = inject(Router);
@@ -57,24 +55,16 @@ export class TaskAddPage implements OnInit {
   protected readonly savingData = signal(false);
   protected readonly form = injectForm<Pick<Task, 'memo' | 'user_id'>>(
     { memo: { kind: 'own' }, user_id: { kind: 'one', label: 'TODO_REVIEW_OWNER', model: 'res.users' } },
-    { user_id: this.odoo.getContext().uid },
+    { start: { user_id: this.odoo.getContext().uid }, sheet: () => `task of ${this.note()}` },
   );
   protected readonly memo = computed(() => this.form.values()?.memo || '');
   protected readonly keyboardHeight = injectKeyboardHeight();
-  private readonly takeKept = injectKeeping(
-    () => this.form,
-    () => `task of ${this.note()}`,
-  );
 
   constructor() {
     afterNextRender(() => {
       this.focus();
       this.sheet()?.addEventListener('ionModalDidPresent', () => this.focus(), { once: true });
     });
-  }
-
-  ngOnInit(): void {
-    this.form.takeOver(this.takeKept());
   }
 
   protected toggleOwner(): void {

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { idOf, idsOf, type Scoped } from '@core/navigation/scope';
-import { injectOpeningState } from '@core/navigation/showing';
+import { injectOpeningState } from '@core/navigation/page-life';
 import type { RecordRow } from '@core/server/types';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';

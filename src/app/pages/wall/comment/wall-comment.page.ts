@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, Component, inject, Injector, signal, viewChild } from '@angular/core';
 import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
-import { injectOpeningState } from '@core/navigation/showing';
+import { injectOpeningState } from '@core/navigation/page-life';
 import { live } from '@data/live-record';
 import type { WallPost } from '@data/wall/wall.models';
 import { type CommentDraft, WallCommentsService } from '@data/wall/wall-comments.service';

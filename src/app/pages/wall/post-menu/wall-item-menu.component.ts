@@ -1,12 +1,11 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { OneAtATime } from '@core/tools/one-at-a-time';
 import { WallDataService } from '@data/wall/wall-data.service';
+import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet, SheetService } from '@ui/basics/sheet/sheet.service';
-import { PostActionService } from './post-action.service';
 
-/** The menu of a post. It closes with true once something was done with the post; see `PostMenuService`. */
+/** The menu of a post: what its author, or another reader, may do with it. */
 @Component({
   selector: 'app-wall-item-menu',
   imports: [IconComponent, TranslatePipe],
@@ -15,7 +14,6 @@ import { PostActionService } from './post-action.service';
 })
 export class WallItemMenuComponent {
   private readonly wall = inject(WallDataService);
-  private readonly action = inject(PostActionService);
   private readonly sheets = inject(SheetService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -23,8 +21,7 @@ export class WallItemMenuComponent {
   readonly dataId = input.required<number>();
   readonly iamAutor = input(false);
 
-  private readonly acting = new OneAtATime();
-  protected readonly busy = this.acting.busy;
+  protected readonly runner = injectActionRunner();
 
   protected onClick_Private(): Promise<void> {
     return this.act(() => this.wall.setPrivate(this.dataId()));
@@ -44,12 +41,12 @@ export class WallItemMenuComponent {
 
   protected async onClick_Comments(): Promise<void> {
     const load = () => import('../report/wall-options-report.page').then((m) => m.WallOptionsReportPage);
-    const isSent = await this.sheets.open<boolean>(load, { dataid: this.dataId() });
-    closeSheet(this.element, !!isSent);
+    await this.sheets.open(load, { dataid: this.dataId() });
+    closeSheet(this.element);
   }
 
   /** Stays open after a failure, so that the user can try again. */
-  private async act(action: () => Promise<unknown>): Promise<void> {
-    if (await this.acting.run(() => this.action.act(action()))) closeSheet(this.element, true);
+  private async act(run: () => Promise<unknown>): Promise<void> {
+    if (await this.runner.run({ run })) closeSheet(this.element);
   }
 }

@@ -4,19 +4,18 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { ArrayTool } from '@core/tools/array-tool';
-import { OneAtATime } from '@core/tools/one-at-a-time';
 import { WallDataService } from '@data/wall/wall-data.service';
+import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
-import { PostActionService } from '../post-menu/post-action.service';
 
 interface Reason {
   id: number;
   name: string;
 }
 
-/** The sheet in which a reader tells what is wrong with a post. It closes with true once the report was sent. */
+/** The sheet in which a reader tells what is wrong with a post. */
 @Component({
   selector: 'app-wall-options-report',
   imports: [FormsModule, IconComponent, SheetComponent, TranslatePipe],
@@ -26,7 +25,7 @@ interface Reason {
 export class WallOptionsReportPage {
   private readonly odoo = inject(OdooProvider);
   private readonly wall = inject(WallDataService);
-  private readonly action = inject(PostActionService);
+  private readonly runner = injectActionRunner();
   private readonly loading = inject(LoadingService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -38,7 +37,6 @@ export class WallOptionsReportPage {
   /** Ids in the order in which they were chosen. */
   protected readonly reasonsSelect = signal<readonly number[]>([]);
   protected readonly comment = signal('');
-  private readonly sending = new OneAtATime();
 
   constructor() {
     void this.init();
@@ -49,9 +47,9 @@ export class WallOptionsReportPage {
   }
 
   protected async onClick_Comments(): Promise<void> {
-    const report = () => this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
-    if (!(await this.sending.run(() => this.action.act(report())))) return;
-    closeSheet(this.element, true);
+    const run = () => this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
+    if (!(await this.runner.run({ run }))) return;
+    closeSheet(this.element);
     void this.loading.mention('WALL_OPTIONS_COMMENTS_SENT');
   }
 

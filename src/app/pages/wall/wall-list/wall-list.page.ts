@@ -4,8 +4,7 @@ import { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { onChange } from '@core/navigation/on-change';
-import { onReturn } from '@core/navigation/on-return';
+import { onChange, onReturn } from '@core/navigation/page-life';
 import { idOf, type Scoped } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { onSignIn } from '@core/session/on-sign-in';
@@ -21,13 +20,13 @@ import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { SheetService } from '@ui/basics/sheet/sheet.service';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
+import { OnPostDirective } from '@ui/social/wall/on-post.directive';
 import { PostSkeletonComponent } from '@ui/social/wall/post-skeleton.component';
 import { PublishEntryComponent } from '@ui/social/wall/publish-entry.component';
 import { WallPostComponent } from '@ui/social/wall/wall-post.component';
-import { PostMenuService } from '../post-menu/post-menu.service';
-import { OnPostDirective } from '@ui/social/wall/on-post.directive';
 
 const SCROLL_MS = 240;
 
@@ -58,7 +57,7 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
   private readonly users = inject(UsersService);
   private readonly navigator = inject(NavigatorService);
   private readonly loading = inject(LoadingService);
-  private readonly menu = inject(PostMenuService);
+  private readonly sheets = inject(SheetService);
 
   /** A post that a link names. */
   readonly specific = input(undefined, { transform: idOf });
@@ -78,8 +77,11 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
     void this.showKnownUser();
     onReturn(() => this.comeBack());
     onChange(
-      ({ model }) => model === 'wall.news',
-      () => this.feed.refresh().catch((error) => console.error(error)),
+      (change) => this.feed.hears(change),
+      () => {
+        this.showAll();
+        return this.tell(this.feed.refresh());
+      },
     );
     onSignIn(() => {
       if (this.feed.state() === 'failed') void this.init();
@@ -114,10 +116,9 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
     void this.router.navigateByUrl('/app/network-orders/network-order-add');
   }
 
-  protected async onClick_dataOption(event: Event, post: WallPost): Promise<void> {
-    if (!(await this.menu.open(event, post))) return;
-    this.showAll();
-    await this.tell(this.feed.refresh(post));
+  protected onClick_dataOption(event: Event, { id, author_id }: WallPost): void {
+    const load = () => import('../post-menu/wall-item-menu.component').then((m) => m.WallItemMenuComponent);
+    void this.sheets.openMenu(event, load, { dataId: id, iamAutor: author_id === this.user().partner_id });
   }
 
   protected onClick_Back(): void {

@@ -49,7 +49,7 @@ export const stepName = (label: TextKey, method: string): Pick<Action, 'agree' |
 export interface ActionTarget<T> {
   /** Names the records to all else that shows them. */
   readonly table?: { model: string };
-  reload(record: T): Promise<void>;
+  reload(): Promise<void>;
   patch(record: T, values: Partial<T>): void;
   remove?(record: T): void;
   /** The user hasn't gone on to another record. */
@@ -117,7 +117,7 @@ export class ActionRunner {
     if (!isOnScreen() || target?.isAskedFor?.(record) === false) return !!done;
     const isKnown = action.changesNothing || (done && (action.patch || action.removes || action.leave));
     if (done) await action.leave?.(done.result, record);
-    if (!isKnown) await target?.reload(record);
+    if (!isKnown) await target?.reload();
     return !!done;
   }
 

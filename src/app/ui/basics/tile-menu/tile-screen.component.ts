@@ -5,7 +5,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { UsersService } from '@core/session/users.service';
-import { isScoped } from '@core/navigation/scope';
+import { ownScope } from '@core/navigation/scope';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PageHeaderComponent } from '../header/page-header.component';
 import type { Tile } from './tile';
@@ -30,7 +30,7 @@ export class TileScreenComponent implements OnInit {
   readonly title = input.required<TextKey>();
   readonly tiles = input.required<readonly Tile[]>();
   /** When missing: the menu button, unless the address asks for the back button with ";backbtn=1". */
-  readonly start = input<'menu' | 'plain-menu' | 'back'>(isScoped(inject(Router)) ? 'back' : 'menu');
+  readonly start = input<'menu' | 'plain-menu' | 'back'>(ownScope(inject(Router)) ? 'back' : 'menu');
 
   protected readonly user = signal<Users | undefined>(undefined);
 

@@ -1,8 +1,8 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
 import { OdooProvider } from '@core/server/odoo.provider';
-import type { KeptForm } from '@core/navigation/kept-forms';
+import { injectKeeping, type KeptForm } from '@core/navigation/kept-forms';
 import type { IdNamePair } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { OdooTool } from '@core/tools/odoo-tool';
@@ -344,9 +344,24 @@ export function injectFormServices() {
   return { odoo: inject(OdooProvider), users: inject(UsersService), loading: inject(LoadingService) };
 }
 
-/** A form that is no record's, such as a report's or a sheet's. With `start` it is filled at once. */
-export function injectForm<T>(fields: FormFields<T>, start?: object): FormState<T> {
+interface FormUse {
+  /** The values with which it is filled at once. */
+  start?: object;
+  /** Tells a sheet's form from the others of its screen: the sheet, and the record that it is opened for. */
+  sheet?: () => string;
+}
+
+/**
+ * A form that is no record's, such as a report's or a sheet's. As soon as it is filled, it goes on from what was left
+ * typed in it.
+ */
+export function injectForm<T>(fields: FormFields<T>, { start, sheet }: FormUse = {}): FormState<T> {
   const form = new FormState(fields, injectFormServices());
+  const takeKept = injectKeeping(() => form, sheet);
+  const isFilled = computed(() => !!form.values());
+  effect(() => {
+    if (isFilled()) untracked(() => form.takeOver(takeKept()));
+  });
   if (start) form.fill(start);
   return form;
 }

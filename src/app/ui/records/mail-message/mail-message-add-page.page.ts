@@ -2,6 +2,7 @@ import { Component, computed, DestroyRef, ElementRef, inject, input, type OnInit
 import { FormsModule } from '@angular/forms';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
+import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -34,6 +35,7 @@ import { type MessageDefaults, MessageWizard, type ThreadRecord } from './messag
 })
 export class MailMessageAddPagePage implements OnInit {
   private readonly odoo = inject(OdooProvider);
+  private readonly changes = inject(Changes);
   private readonly loading = inject(LoadingService);
   private readonly drafts = inject(MessageDrafts);
   private readonly life = inject(DestroyRef);
@@ -78,6 +80,7 @@ export class MailMessageAddPagePage implements OnInit {
       const message = { partnerids: this.partnerids(), subject: this.subject(), body: this.draft().body() };
       await this.loading.during(wizard.send(message, defaults));
       this.drafts.forget(this.main_model()!, this.data()!.id);
+      this.changes.tell(this.main_model()!, this.data()!.id);
       this.onClick_Dismiss();
     } catch (failure) {
       this.loading.showError(failure);

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, input, output } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
@@ -18,14 +18,10 @@ import type { ThreadRecord } from './message-wizard';
 })
 export class MailMessageAddComponent {
   private readonly sheets = inject(SheetService);
-  private readonly life = inject(DestroyRef);
 
   readonly data = input<ThreadRecord>();
   /** The record's server model. */
   readonly model = input<string>();
-  /** The composer was closed, with or without sending: the record may have changed. */
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name by which the view screens know it
-  readonly onDidDismissUpdateMethod = output();
 
   private isOpen = false;
 
@@ -35,6 +31,5 @@ export class MailMessageAddComponent {
     const load = () => import('./mail-message-add-page.page').then((m) => m.MailMessageAddPagePage);
     await this.sheets.open(load, { data: this.data(), main_model: this.model() }, '');
     this.isOpen = false;
-    if (!this.life.destroyed) this.onDidDismissUpdateMethod.emit();
   }
 }

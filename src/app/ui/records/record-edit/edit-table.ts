@@ -31,6 +31,6 @@ export interface EditTable<T> {
   incompleteText?: TextKey;
   /** The error dialog for a save that is answered with false. */
   refusedText?: TextKey;
-  /** Where a saved record leads, in place of the way back. The form leaves the history. */
-  leave?: (id: number) => unknown;
+  /** Leads on from the form of a saved record, in whose place the next screen comes; the way back when missing. */
+  leave?: (id: number) => void;
 }

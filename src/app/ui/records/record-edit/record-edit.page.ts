@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectOpeningState, type OpeningState } from '@core/navigation/showing';
+import { injectOpeningState, type OpeningState } from '@core/navigation/page-life';
 import { Changes } from '@core/server/changes';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { type FormState, injectFormServices } from '@ui/forms/form/form-state';
@@ -23,7 +23,7 @@ export abstract class RecordEditPage<T> {
   protected readonly navigator = inject(NavigatorService);
   protected readonly translate = injectTranslate();
   private readonly openingState = injectOpeningState();
-  private readonly takeKept = injectKeeping<RecordEdit<T>>(() => this.awaited ?? this.edit);
+  private readonly takeKept = injectKeeping<RecordEdit<T>>(() => this.edit);
   private readonly confirm = inject(ConfirmService);
   private readonly changes = inject(Changes);
 
@@ -35,8 +35,6 @@ export abstract class RecordEditPage<T> {
   protected readonly state = signal<OpeningState>({});
 
   private made?: RecordEdit<T>;
-  /** An earlier form for the same thing, whose save is under way. */
-  private awaited?: RecordEdit<T>;
 
   /** Made at its first use: a base class is built before its subclass has a table. */
   get edit(): RecordEdit<T> {
@@ -63,40 +61,23 @@ export abstract class RecordEditPage<T> {
     if (opened) this.state.set(opened);
     const kept = this.takeKept(!!id);
     if (kept) void this.goOnFrom(kept);
-    else if (opened) void (id ? this.edit.comeBack(id) : this.edit.open(0));
-    else void this.comeBack();
+    else if (opened && !id) void this.edit.open(0);
+    else if (!opened && this.edit.isSaved()) this.navigator.onClick_BeforePage();
+    else void this.edit.comeBack(opened && id);
   }
 
   async onClickSave(): Promise<void> {
     const isStillHere = this.navigator.here();
     const id = await this.edit.save(isStillHere);
     if (id === undefined || !isStillHere()) return;
-    if (!this.table.leave) return this.navigator.onClick_BeforePage(true);
-    this.navigator.removeLast();
-    await this.table.leave(id);
+    if (this.table.leave) this.table.leave(id);
+    else this.navigator.onClick_BeforePage(true);
   }
 
-  /** The page of that form has ended meanwhile. */
+  /** The page of that form has ended, perhaps while it was being saved. */
   private async goOnFrom(kept: RecordEdit<T>): Promise<void> {
     const isStillHere = this.navigator.here();
-    this.awaited = kept;
-    await kept.settled();
-    if (!isStillHere()) return;
-    this.awaited = undefined;
-    if (kept.isSaved()) return this.navigator.onClick_BeforePage();
-    void this.edit.open(kept.id(), kept);
-    this.tell(kept);
-  }
-
-  private async comeBack(): Promise<void> {
-    if (this.edit.isSaved()) return this.navigator.onClick_BeforePage();
-    this.tell(this.edit);
-    await this.edit.comeBack();
-  }
-
-  /** A save that has failed behind another screen. */
-  private tell(edit: RecordEdit<T>): void {
-    if (edit.missed) this.loading.showError(edit.missed.failure);
-    edit.missed = undefined;
+    await this.edit.goOnFrom(kept);
+    if (this.edit.isSaved() && isStillHere()) this.navigator.onClick_BeforePage();
   }
 }

@@ -119,7 +119,7 @@ it('a form that goes on from an earlier one takes what was changed there, over t
   earlier.form.change('name', 'Pelícano');
   earlier.form.change('port_id', [2, 'Manta']);
   const edit = editOf();
-  void edit.open(5, earlier);
+  void edit.goOnFrom(earlier);
   await next()[0]!.answer([{ ...record, port_id: [3, 'Salinas'] }]);
   expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano', port_id: 3 });
 });

@@ -9,12 +9,11 @@ import type { OdooProvider } from '@core/server/odoo.provider';
 import { isSaved } from '@core/server/results';
 import { Newest } from '@core/tools/newest';
 import { OneAtATime } from '@core/tools/one-at-a-time';
-import { ownRecords } from '@data/erp/own-records';
 import { readRecord } from '@data/erp/read-records';
 import type { FormServices } from '@ui/forms/form/field-choices';
-import { type FoundRecord, FormState, type SentForm } from '@ui/forms/form/form-state';
-import { addedLines } from '@ui/forms/form/sent-lines';
+import { FormState, type SentForm } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
+import { LostSave, newestOf } from './lost-save';
 
 /** What a record's form needs of the app. */
 export interface EditServices extends FormServices {
@@ -38,30 +37,29 @@ export class RecordEdit<T> implements KeptForm {
   readonly failed = signal<{ failure: unknown } | undefined>(undefined);
 
   /** Why the last save has failed, where its form wasn't shown any more. */
-  missed?: { failure: unknown };
-  /** Its unsaved changes are waiting for the record. */
+  private missed?: { failure: unknown };
+  /** What was typed there waits for the end of its save and for the record. */
   private earlier?: RecordEdit<T>;
 
   private readonly saving = new OneAtATime();
-  private lastSave?: Promise<unknown>;
+  private lastSave?: Promise<number | undefined>;
   /** What the form shows is saved. Sent again, it would make a second record, or its lines twice. */
-  private readonly isSpent = signal(false);
+  readonly isSaved = signal(false);
   readonly isSaving = this.saving.busy;
   readonly canSave = computed(
     () =>
       !!this.form.values() &&
       !this.isSaving() &&
-      !this.isSpent() &&
+      !this.isSaved() &&
       (!this.table.savesOnlyComplete || this.form.isComplete()),
   );
 
   private readonly reads = new Newest();
   private readonly openings = new Newest();
   private isSameOpening = this.openings.start();
-  /** The user's newest record when a new one was begun; undefined while it isn't known. */
-  private newest?: number;
-  /** What was sent by a save that got no answer: it may have gone through. */
-  private lost?: SentForm;
+  /** The user's newest record when a new one was begun. */
+  private newest?: Promise<number | undefined>;
+  private lost?: LostSave;
 
   constructor(
     readonly table: EditTable<T>,
@@ -70,24 +68,36 @@ export class RecordEdit<T> implements KeptForm {
     this.form = new FormState(table.form, services);
   }
 
-  /** Begins anew with a record, or with 0 for a new one; or goes on from an earlier form for the same thing. */
-  open(id: number, earlier?: RecordEdit<T>): Promise<void> {
-    this.isSameOpening = this.openings.start();
-    this.earlier = earlier;
-    this.missed = undefined;
+  /** Begins anew with a record, or with 0 for a new one. */
+  open(id: number): Promise<void> {
+    this.clear();
     this.id.set(id);
-    this.isSpent.set(false);
-    this.lost = earlier?.lost;
-    this.newest = earlier?.newest;
-    if (!id && !earlier && this.table.defaults) void this.findNewest();
-    this.form.clear();
-    this.form.choices.forget();
+    this.lost = undefined;
+    this.newest = !id && this.table.defaults ? newestOf(this.services.odoo, this.table.model) : undefined;
     return this.load();
+  }
+
+  /** Goes on from an earlier form for the same thing. Where that is saved now, so is this one. */
+  async goOnFrom(left: RecordEdit<T>): Promise<void> {
+    // That one may have been left before it could go on itself.
+    const earlier = left.earlier ?? left;
+    this.clear();
+    this.earlier = earlier;
+    const { isSameOpening } = this;
+    if (earlier.isSaving()) await this.services.loading.during(Promise.resolve(earlier.lastSave));
+    if (!isSameOpening()) return;
+    this.id.set(earlier.id());
+    this.lost = earlier.lost;
+    this.newest = earlier.newest;
+    this.isSaved.set(earlier.isSaved());
+    earlier.tellMissed();
+    if (!this.isSaved()) await this.load();
   }
 
   /** The screen is shown again: a form in which something was changed is left alone. */
   async comeBack(id = this.id()): Promise<void> {
-    if (this.isSpent() || !(this.form.isChanged() || this.isSaving())) await this.open(id);
+    this.tellMissed();
+    if (this.isSaved() || !(this.isChanged() || this.isSaving())) await this.open(id);
   }
 
   /** Reads the record or the defaults; what the user has changed stays. */
@@ -116,31 +126,34 @@ export class RecordEdit<T> implements KeptForm {
   save(isShown = () => true): Promise<number | undefined> {
     if (!this.canSave()) return Promise.resolve(undefined);
     this.missed = undefined;
-    const saving = this.saving.run(() => this.findOrSend(isShown));
-    this.lastSave = saving;
-    return saving;
+    return (this.lastSave = this.saving.run(() => this.findOrSend(isShown)));
   }
 
   isChanged(): boolean {
-    return this.isSpent() || this.form.isChanged();
+    return this.isSaved() || this.form.isChanged() || !!this.earlier;
   }
 
   isOwed(): boolean {
-    return this.isSaving() || !!this.missed;
+    return this.isSaving() || !!this.missed || !!this.earlier?.isOwed();
   }
 
-  isSaved(): boolean {
-    return this.isSpent();
+  private clear(): void {
+    this.isSameOpening = this.openings.start();
+    this.earlier = undefined;
+    this.missed = undefined;
+    this.isSaved.set(false);
+    this.form.clear();
+    this.form.choices.forget();
   }
 
-  /** Waits for a save that is under way. */
-  async settled(): Promise<void> {
-    if (this.isSaving()) await this.services.loading.during(Promise.resolve(this.lastSave));
+  private tellMissed(): void {
+    if (this.missed) this.services.loading.showError(this.missed.failure);
+    this.missed = undefined;
   }
 
   private async findOrSend(isShown: () => boolean): Promise<number | undefined> {
-    if (!this.lost || (await this.isStillDue(this.lost))) return this.covered(this.checkAndSend(isShown));
-    return this.isSpent() ? this.id() : undefined;
+    if (!this.lost?.isOnce || (await this.isStillDue(this.lost))) return this.covered(this.checkAndSend(isShown));
+    return this.isSaved() ? this.id() : undefined;
   }
 
   private covered<R>(work: Promise<R>): Promise<R> {
@@ -163,58 +176,31 @@ export class RecordEdit<T> implements KeptForm {
     this.earlier = undefined;
   }
 
-  private async findNewest(): Promise<void> {
-    const { isSameOpening } = this;
-    const ids = await ownRecords(this.services.odoo, this.table.model, 0, 1).catch(() => undefined);
-    if (ids && isSameOpening()) this.newest = ids[0] ?? 0;
-  }
-
   /**
    * Whether there is anything to send after a save without an answer. Where that one went through, the form goes on from
    * the saved record, and is spent if nothing was changed since. Where it isn't certain, the user decides.
    */
-  private async isStillDue(sent: SentForm): Promise<boolean> {
-    const { ask, loading, tell } = this.services;
+  private async isStillDue(lost: LostSave): Promise<boolean> {
+    const { ask, loading, odoo, tell } = this.services;
+    const { model } = this.table;
     const { isSameOpening } = this;
     try {
-      const found = await this.covered(this.findSent(sent));
+      const found = await this.covered(lost.find(this.form, { odoo, model, read: (id) => this.readSaved(id) }));
       if (!isSameOpening()) return false;
-      if (!found) return !this.adds(sent) || ask('COMUN_SAVE_AGAIN');
+      if (!found) return !lost.adds || ask('COMUN_SAVE_AGAIN');
       this.lost = undefined;
       this.id.set(found.id);
-      tell(this.table.model, found.id);
+      tell(model, found.id);
       // An open line is something changed since.
-      this.isSpent.set((await this.form.check()) && this.form.isAsSent(sent));
-      if (this.isSpent()) return false;
-      this.form.settle(sent, found);
+      this.isSaved.set((await this.form.check()) && this.form.isAsSent(lost.sent));
+      if (this.isSaved()) return false;
+      this.form.settle(lost.sent, found);
       this.form.fill(found.record);
       return true;
     } catch (failure) {
       loading.showError(failure);
       return false;
     }
-  }
-
-  private async findSent(sent: SentForm): Promise<(FoundRecord & { id: number }) | undefined> {
-    const isNew = !this.id();
-    if (isNew && this.newest === undefined) return undefined;
-    const { odoo } = this.services;
-    for (const id of isNew ? await ownRecords(odoo, this.table.model, this.newest!, 10) : [this.id()]) {
-      const record = await this.readSaved(id);
-      const found = record && (await this.form.find({ ...record }, sent, isNew));
-      if (found) return { ...found, id };
-    }
-    return undefined;
-  }
-
-  /** Sent twice, it would leave two records or lines. */
-  private adds({ lines }: SentForm): boolean {
-    return !this.id() || Object.values(lines).some((sent) => addedLines(sent).length);
-  }
-
-  /** All else may be repeated as it is, also where it was done. */
-  private isOnce(sent: SentForm): boolean {
-    return this.adds(sent) || Object.values(sent.lines).some(({ deleted }) => deleted.length);
   }
 
   private async checkAndSend(isShown: () => boolean): Promise<number | undefined> {
@@ -236,11 +222,11 @@ export class RecordEdit<T> implements KeptForm {
       this.lost = undefined;
       const id = this.id() || (typeof answer === 'number' ? answer : 0);
       if (!this.form.isAsSent(sent) && this.goOnWith(id, sent)) return undefined;
-      this.isSpent.set(true);
+      this.isSaved.set(true);
       return id;
     } catch (failure) {
       if (!isUnanswered(failure)) this.form.refused();
-      else if (sent && isSameOpening() && this.isOnce(sent)) this.lost = sent;
+      else if (sent && isSameOpening()) this.lost = new LostSave(sent, this.id(), this.newest);
       loading.showError(failure);
       if (!isShown()) this.missed = { failure };
       return undefined;
@@ -249,15 +235,12 @@ export class RecordEdit<T> implements KeptForm {
 
   /** What was typed while the save ran stays, over the record as it is saved now. */
   private goOnWith(id: number, sent: SentForm): boolean {
-    const before = this.id();
+    const reading = id ? this.readSaved(id) : undefined;
+    if (!reading) return false;
     this.id.set(id);
-    const reading = id ? this.read() : undefined;
-    if (!reading) this.id.set(before);
-    else {
-      this.form.settle(sent);
-      void this.load(reading);
-    }
-    return !!reading;
+    this.form.settle(sent);
+    void this.load(reading);
+    return true;
   }
 
   private send(): Promise<unknown> {

@@ -2,11 +2,8 @@ import { Directive, inject, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
-import { isReturn } from '@core/navigation/directions';
-import { onChange } from '@core/navigation/on-change';
-import { onReturn } from '@core/navigation/on-return';
-import { isScoped, type Scope, withScope } from '@core/navigation/scope';
-import { injectIsShown, injectOpeningState } from '@core/navigation/showing';
+import { injectIsShown, onChange, onReturn } from '@core/navigation/page-life';
+import { ownScope, type Scope, withScope } from '@core/navigation/scope';
 import type { Change } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
@@ -104,22 +101,20 @@ abstract class RecordListHost<T extends RecordRow> {
  */
 @Directive()
 export abstract class RecordListPage<T extends RecordRow> extends RecordListHost<T> implements OnInit {
-  private readonly openingState = injectOpeningState();
   /** The list was opened for something, such as one customer, which its address names. */
-  protected readonly isScoped = isScoped(this.router);
+  protected readonly isScoped = !!ownScope(this.router);
 
   constructor() {
     super();
-    onReturn(() => this.enter());
+    onReturn((opened) => this.enter(!!opened));
   }
 
   /** The first read doesn't wait until the page has been drawn. */
   ngOnInit(): void {
-    this.enter();
+    this.enter(true);
   }
 
-  private enter(): void {
-    const isOpened = !!this.openingState();
+  private enter(isOpened: boolean): void {
     // Under an earlier search or filter, a counter of five would lead to one record.
     if (isOpened && this.isScoped) this.list.choices.widen();
     this.load(isOpened);
@@ -134,8 +129,8 @@ export abstract class RecordListPage<T extends RecordRow> extends RecordListHost
 export abstract class RecordListTab<T extends RecordRow> extends RecordListHost<T> implements OnInit {
   constructor() {
     super();
-    onReturn(() => {
-      if (isReturn(this.router.lastSuccessfulNavigation())) this.load(false);
+    onReturn((opened) => {
+      if (!opened) this.load(false);
     });
   }
 

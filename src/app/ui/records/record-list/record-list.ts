@@ -63,7 +63,6 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
   /** Reads again behind what is shown, since the records may have changed meanwhile. */
   comeBack(): Promise<void> {
     this.choices.build();
-    this.choices.endFavorites();
     return this.load('renew');
   }
 

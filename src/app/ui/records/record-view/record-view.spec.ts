@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import type { Loadable } from '@core/tools/loadable';
 import { readRecords } from '@data/erp/read-records';
 import { ActionRunner } from '@ui/basics/actions/action-runner';
 import { askedServer, settled } from '../../../../testing/asked-server';
 import { RecordView } from './record-view';
-import { Related } from './shown-record';
 import type { ViewTable } from './view-table';
 
 interface Boat {
@@ -24,16 +24,16 @@ const table: ViewTable<Boat> = {
 
 let server: ReturnType<typeof askedServer>;
 let view: RecordView<Boat>;
-let crew: Related<Boat, string[]>;
+let crew: Loadable<string[]>;
 
 beforeEach(() => {
   launch.mockReset().mockResolvedValue(undefined);
   ask.mockReset().mockResolvedValue(true);
   server = askedServer();
   const { odoo, loading } = server;
-  crew = new Related(({ id }) => readRecords<string>(odoo, 'harbour.sailor', [id]));
   const runner = new ActionRunner({ loading, ask, translate: String, here: () => () => true, tell: vi.fn() });
-  view = new RecordView(table, { odoo, loading, runner, translate: (key) => key }, [crew]);
+  view = new RecordView(() => table, { odoo, loading, runner, translate: (key) => key });
+  crew = view.related(({ id }) => readRecords<string>(odoo, 'harbour.sailor', [id]));
 });
 
 /** Answers the read of a boat, and gives that of its crew. */

@@ -1,12 +1,13 @@
 import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Translate } from '@core/i18n/inject-translate';
+import type { Change } from '@core/server/changes';
 import { readFailureKey } from '@core/server/failure-words';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
 import type { Action, ActionRunner, ActionTarget } from '@ui/basics/actions/action-runner';
-import { type Follower, ShownRecord } from './shown-record';
+import { ShownRecord } from './shown-record';
 import type { RecordAction, ViewTable } from './view-table';
 import type { FootButton } from './view-toolbar.component';
 
@@ -19,7 +20,7 @@ export interface ViewServices {
 }
 
 /** What every record view does beside showing its record: it has tabs, and runs actions. */
-export class RecordView<T extends RecordRow> extends ShownRecord<T> implements ActionTarget<T> {
+export class RecordView<T extends RecordRow> extends ShownRecord<T, ViewTable<T>> implements ActionTarget<T> {
   /** The label of the chosen tab; it is the first until one is chosen. */
   readonly tab = signal<string | undefined>(undefined);
   /** The record is known as it is now: no step runs on it, and it has been read since the last one. */
@@ -29,11 +30,19 @@ export class RecordView<T extends RecordRow> extends ShownRecord<T> implements A
   readonly foot_buttons = computed(() => this.buttonsOf(this.data()));
 
   constructor(
-    readonly table: ViewTable<T>,
+    tableOf: () => ViewTable<T>,
     private readonly services: ViewServices,
-    followers: Follower<T>[] = [],
   ) {
-    super(services.loading, followers, table.quiet);
+    super(tableOf, services.loading);
+  }
+
+  /** An action brings its record up to date itself. */
+  override hears(change: Change): boolean {
+    return super.hears(change) && !this.services.runner.on(this.id()).length;
+  }
+
+  override updateData(id = this.id()): Promise<void> {
+    return this.table.quiet ? this.reload(id) : super.updateData(id);
   }
 
   /** Runs an action on the record that is shown, unless the pager has left that one. */

@@ -1,29 +1,16 @@
 import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
+import type { Change } from '@core/server/changes';
 import type { RecordRow } from '@core/server/types';
-import { Loadable, type Reading } from '@core/tools/loadable';
+import { Loadable } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
 import { moment, noteRead } from '@data/live-record';
-
-/** Something that is read after a record, and belongs to it alone. */
-export class Related<T, V> extends Loadable<V> {
-  constructor(private readonly read: (record: T, show: (first: V) => void) => ReturnType<Reading<V>>) {
-    super();
-  }
-
-  follow(record: T, isSame: boolean): Promise<void> {
-    const reading: Reading<V> = (show) => this.read(record, show);
-    return isSame ? this.renew(reading) : this.load(reading);
-  }
-}
-
-export type Follower<T> = Pick<Related<T, unknown>, 'follow'>;
 
 /**
  * The record that a screen shows, its neighbours in the list that opened it, and what is read after it. Only the newest
  * read counts. A failed one leaves what was there, and the pager returns to it; past a record that is gone it goes on.
  */
-export abstract class ShownRecord<T extends RecordRow> {
+export abstract class ShownRecord<T extends RecordRow, Table extends { model?: string } = { model?: string }> {
   /** The record that is asked for. */
   readonly id = signal(0);
   /** The ids that the pager steps through. */
@@ -39,15 +26,22 @@ export abstract class ShownRecord<T extends RecordRow> {
   /** What was asked for couldn't be read, and why. Nobody knows what became of a record that is still shown. */
   readonly failed = computed(() => (this.isLoading() ? undefined : this.rejection()));
 
+  /** Has changed since it was read. */
+  isDue = false;
+
   private readonly rejection = signal<{ failure: unknown } | undefined>(undefined);
   private readonly reads = new Newest();
+  private readonly followers: ((record: T) => Promise<void>)[] = [];
 
   constructor(
+    /** Asked for at each use: a screen's base class is built before its subclass has a table. */
+    private readonly tableOf: () => Table,
     protected readonly loading: Pick<LoadingService, 'during' | 'showError'>,
-    protected readonly followers: Follower<T>[],
-    /** Reads without the overlay. */
-    private readonly isQuiet = false,
   ) {}
+
+  get table(): Table {
+    return this.tableOf();
+  }
 
   open(id: number, pages: readonly number[] = []): Promise<void> {
     this.pages.set(pages);
@@ -56,23 +50,36 @@ export abstract class ShownRecord<T extends RecordRow> {
 
   /** Reads the record anew, or another one. */
   updateData(id = this.id()): Promise<void> {
-    return this.load(id, !this.isQuiet);
+    return this.load(id, true);
   }
 
-  /** Reads the record anew behind what is shown. */
-  reload(): Promise<void> {
-    return this.load(this.id(), false);
+  /** The same behind what is shown. */
+  reload(id = this.id()): Promise<void> {
+    return this.load(id, false);
+  }
+
+  /** Whether a change concerns the record. */
+  hears({ model, ids }: Change): boolean {
+    const isMine = model === this.table.model && ids.includes(this.id());
+    this.isDue ||= isMine;
+    return isMine;
+  }
+
+  /** Something that is read after each read of the record, without holding it back. `<app-loaded>` shows it. */
+  related<V>(read: (record: T, show: (first: V) => void) => Promise<V | null>): Loadable<V> {
+    const related = new Loadable<V>();
+    this.followers.push((record) => related.follow(record.id, (show) => read(record, show)));
+    return related;
   }
 
   /** Gives nothing where the record is gone. */
   protected abstract read(id: number): Promise<T | null | undefined>;
 
   protected show(record: T): void {
-    const isSame = this.shownId() === record.id;
     this.data.set(record);
     this.id.set(record.id);
     this.rejection.set(undefined);
-    for (const related of this.followers) void related.follow(record, isSame);
+    for (const follow of this.followers) void follow(record);
   }
 
   /** The failure is undefined where the record is gone. */
@@ -94,6 +101,7 @@ export abstract class ShownRecord<T extends RecordRow> {
     const isNewest = this.reads.start();
     this.id.set(id);
     this.isLoading.set(true);
+    this.isDue = false;
     const asked = moment();
     try {
       const reading = this.read(id);

@@ -1,6 +1,5 @@
-import { Component, ElementRef, inject, input, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { injectKeeping } from '@core/navigation/kept-forms';
 import type { IdNamePair } from '@core/server/types';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
@@ -35,7 +34,7 @@ export interface MemberAdded {
   `,
   styles: ':host { display: contents; }',
 })
-export class AddMemberFormComponent implements OnInit {
+export class AddMemberFormComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly runner = injectActionRunner();
 
@@ -63,16 +62,8 @@ export class AddMemberFormComponent implements OnInit {
         search: () => ({ ...everyName([['group_type', '=', 'group']]), context: { tz: false } }),
       },
     },
-    {},
+    { start: {}, sheet: () => `member of ${this.group()}` },
   );
-  private readonly takeKept = injectKeeping(
-    () => this.form,
-    () => `member of ${this.group()}`,
-  );
-
-  ngOnInit(): void {
-    this.form.takeOver(this.takeKept());
-  }
 
   protected onClick_Next(): void {
     const { members, rol } = this.form.values() ?? {};

@@ -1,4 +1,5 @@
 import { Component, effect, inject, input, untracked } from '@angular/core';
+import { Loadable } from '@core/tools/loadable';
 import { businessListModel, type GroupCard } from '@data/directory/business.models';
 import type { NestedFieldSpec } from '@data/directory/field-spec';
 import { groupsListModel } from '@data/directory/groups.models';
@@ -6,7 +7,6 @@ import { type MemberKind, MembersDataService } from '@data/directory/members-dat
 import { type OrganizationCard, organizationListModel } from '@data/directory/organizations.models';
 import { type Service, servicesListModel } from '@data/directory/services.models';
 import { eventListModel, type SocialEvent } from '@data/events/events.models';
-import { Related } from '@ui/records/record-view/shown-record';
 import { BusinessItemListComponent } from '../cards/business-item-list.component';
 import { GroupsItemListComponent } from '../cards/groups-item-list.component';
 import { OrganizationsItemListComponent } from '../cards/organizations-item-list.component';
@@ -60,28 +60,18 @@ export class MemberSectionsComponent {
   protected readonly services_ids = this.section<Service>('services', servicesListModel);
   protected readonly events_ids = this.section<SocialEvent>('events', eventListModel, 'event_ids');
 
-  private shownId?: number;
-
-  constructor() {
-    effect(() => {
-      const { id } = this.member();
-      untracked(() => this.loadIds(id));
-    });
-  }
-
-  private loadIds(id: number): void {
-    const sections = [this.organizations_ids, this.groups_ids, this.business_ids, this.services_ids, this.events_ids];
-    for (const section of sections) void section.follow(id, id === this.shownId);
-    this.shownId = id;
-  }
-
   /** One that fails looks empty. */
   private section<T>(kind: MemberKind, fields: NestedFieldSpec, key: 'items' | 'event_ids' = 'items') {
-    return new Related<number, T[]>((member) =>
+    const section = new Loadable<T[]>();
+    const read = (member: number) =>
       this.members.getMembersDatasMore<T>(kind, { fields: { [key]: fields }, member }).then(
         (reply) => (reply[key] || []) as T[],
         () => [],
-      ),
-    );
+      );
+    effect(() => {
+      const { id } = this.member();
+      untracked(() => void section.follow(id, () => read(id)));
+    });
+    return section;
   }
 }

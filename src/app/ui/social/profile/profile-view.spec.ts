@@ -17,7 +17,8 @@ function setUp(table: Partial<ProfileTable<Row>> = {}, isShown = true) {
   const reads = asking<Row | undefined>();
   const loading = { during: <T>(work: Promise<T>) => work, showError: vi.fn() };
   const giveWayTo = vi.fn();
-  const view = new ProfileView<Row>({ read: reads.ask, ...table }, { loading, giveWayTo, isShown: () => isShown });
+  const screen = { loading, giveWayTo, isShown: () => isShown };
+  const view = new ProfileView<Row>(() => ({ read: reads.ask, ...table }), screen);
   const show = (id: number) => {
     void view.updateData(id);
     reads.open.at(-1)!.resolve({ id });

@@ -1,7 +1,7 @@
 import { computed, type Signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Loadable } from '@core/tools/loadable';
-import { Related, ShownRecord } from '@ui/records/record-view/shown-record';
+import { ShownRecord } from '@ui/records/record-view/shown-record';
 import type { ProfileTable } from './profile-table';
 
 /** What a profile needs of its screen. */
@@ -13,19 +13,12 @@ export interface ProfileScreen {
 }
 
 /** What every profile does beside showing its record: it asks what the user may do there, and has a way out. */
-export class ProfileView<T extends { id: number }> extends ShownRecord<T> {
+export class ProfileView<T extends { id: number }> extends ShownRecord<T, ProfileTable<T>> {
   constructor(
-    readonly table: ProfileTable<T>,
+    tableOf: () => ProfileTable<T>,
     private readonly screen: ProfileScreen,
   ) {
-    super(screen.loading, []);
-  }
-
-  /** Something that is read after each read of the record, without holding it back. */
-  related<V>(read: (record: T) => Promise<V | null>): Loadable<V> {
-    const related = new Related(read);
-    this.followers.push(related);
-    return related;
+    super(tableOf, screen.loading);
   }
 
   /** A question about the record shown: no until its own answer comes. One that fails changes nothing. */
@@ -41,11 +34,6 @@ export class ProfileView<T extends { id: number }> extends ShownRecord<T> {
 
   protected override read(id: number): Promise<T | undefined> {
     return this.table.read(id);
-  }
-
-  protected override show(record: T): void {
-    super.show(record);
-    if (this.screen.isShown()) this.table.shown?.(record);
   }
 
   protected override fail(failure: unknown): void {

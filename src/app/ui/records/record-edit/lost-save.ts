@@ -1,0 +1,55 @@
+import type { OdooProvider } from '@core/server/odoo.provider';
+import { ownRecords } from '@data/erp/own-records';
+import type { FoundRecord, FormState, SentForm } from '@ui/forms/form/form-state';
+import { addedLines } from '@ui/forms/form/sent-lines';
+
+type Server = Pick<OdooProvider, 'call' | 'getContext'>;
+
+/** Where the saved records are. */
+interface Source {
+  odoo: Server;
+  model: string;
+  read(id: number): Promise<object | null | undefined> | undefined;
+}
+
+/** Before a new record is made: the newest one of its user. What is newer afterwards may be it. */
+export const newestOf = (odoo: Server, model: string): Promise<number | undefined> =>
+  ownRecords(odoo, model, 0, 1).then(
+    ([id = 0]) => id,
+    () => undefined,
+  );
+
+/** A save that got no answer, and may have gone through all the same. */
+export class LostSave {
+  constructor(
+    readonly sent: SentForm,
+    /** 0 for a new record. */
+    private readonly id: number,
+    private readonly newestBefore?: Promise<number | undefined>,
+  ) {}
+
+  /** Sent twice, it would leave two records or lines. */
+  get adds(): boolean {
+    return !this.id || Object.values(this.sent.lines).some((lines) => addedLines(lines).length);
+  }
+
+  /** All else may be repeated as it is, also where it was done. */
+  get isOnce(): boolean {
+    return this.adds || Object.values(this.sent.lines).some(({ deleted }) => deleted.length);
+  }
+
+  /** The saved record that holds what was sent. */
+  async find<T>(
+    form: FormState<T>,
+    { odoo, model, read }: Source,
+  ): Promise<(FoundRecord & { id: number }) | undefined> {
+    const newest = await this.newestBefore;
+    if (!this.id && newest === undefined) return undefined;
+    for (const id of this.id ? [this.id] : await ownRecords(odoo, model, newest!, 10)) {
+      const record = await read(id);
+      const found = record && (await form.find({ ...record }, this.sent, !this.id));
+      if (found) return { ...found, id };
+    }
+    return undefined;
+  }
+}
