@@ -3,14 +3,16 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { BackBtnComponent } from './back-btn.component';
 import { QuorMenuButtonComponent } from './quor-menu-button.component';
+import { ScrollsAlongDirective } from './scrolls-along.directive';
 
 /**
  * The head of a screen: the way out at the start, the title, the screen's buttons at the end.
- * What carries the attribute `below` (search, toolbar, tabs) stands under them and stays while the page scrolls.
+ * What carries the attribute `below` (search, toolbar, tabs) stands under them and stays while the page scrolls,
+ * but on a phone held sideways.
  */
 @Component({
   selector: 'app-page-header',
-  imports: [BackBtnComponent, IonHeader, IonToolbar, QuorMenuButtonComponent],
+  imports: [BackBtnComponent, IonHeader, IonToolbar, QuorMenuButtonComponent, ScrollsAlongDirective],
   template: `
     <ion-header>
       <ion-toolbar>
@@ -33,10 +35,20 @@ import { QuorMenuButtonComponent } from './quor-menu-button.component';
           <h1>{{ title() }}</h1>
         }
       </ion-toolbar>
-      <ng-content select="[below]" />
+      <div scrollsAlong><ng-content select="[below]" /></div>
     </ion-header>
   `,
-  styles: ':host { display: contents; }',
+  styles: `
+    :host {
+      display: contents;
+    }
+    /* there, no buttons stand over it */
+    @media (max-height: 480px) and (min-width: 560px) {
+      .scrolls-along:not(:empty) {
+        padding-top: var(--vq-space-2);
+      }
+    }
+  `,
 })
 export class PageHeaderComponent {
   /** Already translated. Without one, what stands inside takes its room. */

@@ -36,6 +36,7 @@ import { WeekGridComponent } from './week-grid.component';
   `,
   styles: `
     :host {
+      container-type: inline-size;
       display: flex;
       flex: 1;
       flex-direction: column;

@@ -1,8 +1,8 @@
 import { Component, computed, effect, input, untracked, viewChild } from '@angular/core';
 import type { RecordRow } from '@core/server/types';
+import { ScrollsAlongDirective } from '@ui/basics/header/scrolls-along.directive';
 import type { BarChoice } from '@ui/lists/list-toolbar/choice-bar.component';
 import { ListToolbarComponent } from '@ui/lists/list-toolbar/list-toolbar.component';
-import { ScrollsWithListDirective } from '@ui/lists/scrolls-with-list.directive';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
 import type { RecordList } from './record-list';
 
@@ -51,7 +51,7 @@ import type { RecordList } from './record-list';
       padding-bottom: var(--vq-space-3);
     }
   `,
-  hostDirectives: [ScrollsWithListDirective],
+  hostDirectives: [ScrollsAlongDirective],
 })
 export class RecordListBarComponent<T extends RecordRow> {
   readonly list = input.required<RecordList<T>>();

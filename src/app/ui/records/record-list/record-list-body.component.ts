@@ -6,10 +6,10 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { GroupSeparatorTitlePipe } from '@ui/basics/filters/group-separator-title.pipe';
+import { ScrollsAlongDirective } from '@ui/basics/header/scrolls-along.directive';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
-import { ScrollsWithListDirective } from '@ui/lists/scrolls-with-list.directive';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
 import type { ListGroup } from './list-group';
 import { sumText } from './list-sums';
@@ -30,7 +30,7 @@ import { RecordRowsComponent } from './record-rows.component';
     IonRefresherContent,
     ReadFailureComponent,
     RecordRowsComponent,
-    ScrollsWithListDirective,
+    ScrollsAlongDirective,
     TranslatePipe,
   ],
   templateUrl: './record-list-body.component.html',

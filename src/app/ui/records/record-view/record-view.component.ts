@@ -6,6 +6,7 @@ import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { RecordRow } from '@core/server/types';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { ScrollsAlongDirective } from '@ui/basics/header/scrolls-along.directive';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
@@ -36,6 +37,7 @@ const MESSAGES: TextKey = 'MESSENGE_MAIL_TITLE';
     NgTemplateOutlet,
     PageHeaderComponent,
     ReadFailureComponent,
+    ScrollsAlongDirective,
     SumsComponent,
     TranslatePipe,
     ViewPagerComponent,

@@ -25,16 +25,21 @@ import { InsteadDirective } from '@ui/basics/picture/instead.directive';
   `,
   styles: `
     :host {
-      display: grid;
-      grid-template-columns: 140px minmax(0, 1fr);
+      display: flex;
+      flex-wrap: wrap;
       gap: var(--vq-space-3);
+    }
+    /* beside the banner only where most words have room */
+    :host > :last-child {
+      flex: 1 1 9rem;
+      min-width: 0;
     }
     .banner {
       position: relative;
     }
     img {
-      width: 140px;
-      height: 112px;
+      width: 8.75rem;
+      height: 7rem;
       border-radius: var(--vq-radius-m);
       background: var(--vq-fill);
     }

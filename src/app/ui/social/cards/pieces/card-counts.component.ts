@@ -31,14 +31,18 @@ export type CardCounts = readonly (readonly [field: Counted, one: TextKey, many:
   `,
   styles: `
     :host {
-      display: grid;
-      /* a long word takes the room that its neighbours leave */
-      grid: none / auto-flow minmax(max-content, 1fr);
-      column-gap: var(--vq-space-2);
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--vq-space-2);
       padding: var(--vq-space-2);
       font: var(--vq-label);
       overflow-wrap: normal;
       text-align: center;
+    }
+    /* a long word takes the room that its neighbours leave */
+    p {
+      flex: 1;
+      min-width: max-content;
     }
     app-icon {
       display: block;
