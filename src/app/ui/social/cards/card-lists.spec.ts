@@ -5,6 +5,7 @@ import { UsersService } from '@core/session/users.service';
 import { VantorDataService } from '@data/directory/vantor-data.service';
 import { DirectChatService } from '@data/messaging/direct-chat.service';
 import { WallDataService } from '@data/wall/wall-data.service';
+import { of } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { eventually } from '../../../../testing/waiting';
 import { EventItemListComponent } from '../events/event-item-list.component';
@@ -26,8 +27,7 @@ afterEach(() => vi.useRealTimers());
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['requestAnimationFrame', 'cancelAnimationFrame'] });
   [navigateByUrl, setVotes, setFollow, launchDirectChat].forEach((call) => call.mockReset().mockResolvedValue({}));
-  // The server never tells who is signed in; the device knows.
-  const users = { loadLocalUserInfo: async () => ({ partner_id: 40 }), getUser: () => new Promise(() => undefined) };
+  const users = { getUserState: () => of(true), loadLocalUserInfo: async () => ({ partner_id: 40 }) };
   TestBed.configureTestingModule({
     providers: [
       { provide: Router, useValue: { navigateByUrl, url: '/here' } },
