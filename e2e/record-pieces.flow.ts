@@ -1,6 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import type { Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
+import { input } from './support/record-parts.ts';
 import { agree, amend, hold, openAs } from './support/records.ts';
 
 const callsOf = async (app: App, method: string) =>
@@ -11,6 +13,7 @@ async function openMessages(app: App): Promise<void> {
   await app.page.getByRole('tab', { name: 'Mensajes' }).tap();
 }
 
+const body = (page: Page) => page.locator('edit-field[name=body] textarea');
 const openComposer = ({ page }: App) => page.locator('base-mail-message-add button').tap();
 
 test('a person reads the messages on a lead and writes one', async (t) => {
@@ -39,7 +42,7 @@ test('a person reads the messages on a lead and writes one', async (t) => {
   );
   assert.ok(suggested?.[0]?.[1]);
   assert.notEqual(suggested[0][1], name);
-  await page.locator('#body').fill('1 < 2\n<img src=x onerror="document.title = 1">');
+  await body(page).fill('1 < 2\n<img src=x onerror="document.title = 1">');
   assert.equal(await composer.locator('app-select .field > span').innerText(), name);
   await composer.locator('.act').tap();
   await composer.waitFor({ state: 'detached' });
@@ -55,7 +58,7 @@ test('a person reads the messages on a lead and writes one', async (t) => {
   await app.forgetRequests();
   proposals = await holdProposals();
   await openComposer(app);
-  await page.locator('#body').fill('Gracias');
+  await body(page).fill('Gracias');
   await composer.locator('.act').evaluate((send: HTMLElement) => [send.click(), send.click()]);
   await proposals.release();
   await composer.waitFor({ state: 'detached' });
@@ -70,9 +73,9 @@ test('a message that was refused, or left, keeps its text', async (t) => {
   await openMessages(app);
   const send = page.locator('app-mail-message-add-page .act');
   await openComposer(app);
-  const subject = page.locator('#subject');
+  const subject = input(page, 'subject');
   await until(async () => (await subject.inputValue()) !== '');
-  await page.locator('#body').fill('Hola');
+  await body(page).fill('Hola');
   await subject.fill('');
   await send.tap();
   await page.locator('app-form-field-info').getByText('El campo Asunto es obligatorio').waitFor();
@@ -85,7 +88,7 @@ test('a message that was refused, or left, keeps its text', async (t) => {
   await page.locator('app-mail-message-add-page .icon-button').first().tap();
   await page.locator('app-mail-message-add-page').waitFor({ state: 'detached' });
   await openComposer(app);
-  assert.equal(await page.locator('#body').inputValue(), 'Hola');
+  assert.equal(await body(page).inputValue(), 'Hola');
   assert.equal(await subject.inputValue(), 'Precios');
 });
 

@@ -149,7 +149,8 @@ test('a quotation is written, found, changed and confirmed by who only hears the
   const demo = await Client.of(app.url, 'demo');
   const read = async (model: string, fields: string[], domain: Value[]) =>
     (await demo.call(model, 'search_read', [domain, fields])) as Values[];
-  await keys.here();
+  // Its button has gone, and the one beside it would cancel the order.
+  assert.equal((await keys.here()).role, 'heading');
   const [order] = await read('sale.order', ['state', 'order_line'], [['name', '=', number!]]);
   const [line] = await read('sale.order.line', ['product_uom_qty'], [['id', 'in', order!['order_line']!]]);
   assert.deepEqual([order!['state'], line!['product_uom_qty']], ['sale', 30]);

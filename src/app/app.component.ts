@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { fetchDialogs } from '@core/dialogs/fetch-dialogs';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { Spoken } from '@core/dialogs/spoken';
-import { uncoverPageAfterOverlays } from '@core/dialogs/uncover-page';
 import { TranslateService } from '@core/i18n/translate';
 import { UnreadCounts } from '@core/messages/unread-counts';
 import { isStartPage } from '@core/navigation/asked-address';
@@ -22,7 +21,6 @@ import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ThemeService } from '@core/settings/theme.service';
 import { dropCaretOfLeftFields } from '@core/tools/drop-caret';
-import { turnTabsByArrows } from '@core/tools/tab-keys';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
@@ -90,10 +88,8 @@ export class AppComponent {
     if (location.pathname.startsWith(RESET_LINK)) this.openAppLink(location.href);
     this.translate.setFallbackLang(this.settings.getLang());
     this.theme.initThemeLight();
-    uncoverPageAfterOverlays();
     dropCaretOfLeftFields();
     keepPlace();
-    turnTabsByArrows();
     void this.openFirstScreen();
     this.users.getUserState().subscribe((ready) => {
       if (!ready) return;

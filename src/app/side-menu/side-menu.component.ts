@@ -16,6 +16,8 @@ import { IonMenu } from '@ionic/angular/ion-menu';
 import { WithCountPipe } from '@ui/basics/filters/with-count.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { userPicture } from '@ui/basics/picture/user-picture';
+import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
+import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
 import { SelectSheet } from '@ui/forms/select/select-sheet';
 import { filter, map, startWith } from 'rxjs';
 import { GENERAL_ENTRIES, managementEntries, type SideMenuEntry } from './side-menu-entries';
@@ -23,7 +25,7 @@ import { GENERAL_ENTRIES, managementEntries, type SideMenuEntry } from './side-m
 /** The app's main menu, which slides over the screen. */
 @Component({
   selector: 'app-side-menu',
-  imports: [IconComponent, IonMenu, TranslatePipe, WithCountPipe],
+  imports: [IconComponent, IonMenu, TabPanelDirective, TabRowComponent, TranslatePipe, WithCountPipe],
   templateUrl: './side-menu.component.html',
   styleUrl: '../../theme/side-menu.css',
 })
@@ -41,6 +43,10 @@ export class SideMenuComponent {
 
   private readonly menu = viewChild.required(IonMenu);
 
+  protected readonly parts = [
+    ['general', 'MENU_SEGMENT_BTN_GENERAL'],
+    ['Admin', 'MENU_SEGMENT_BTN_MANAGEMENT'],
+  ] as const;
   protected readonly tabs = signal<'general' | 'Admin'>('general');
   protected readonly user = signal<Users | undefined>(undefined);
   protected readonly current_generic_group = linkedSignal(this.groups.current_generic_group);
@@ -71,7 +77,7 @@ export class SideMenuComponent {
   private ready = false;
 
   constructor() {
-    effect(() => void (this.control.isOpen() ? this.menu().open() : this.menu().close()));
+    effect(() => void (this.control.isOpen() ? this.menu().open() : this.close()));
     this.users
       .getUserState()
       .pipe(takeUntilDestroyed())
@@ -150,6 +156,11 @@ export class SideMenuComponent {
       this.loading.showError(refusal);
     });
     this.control.close();
+  }
+
+  private async close(): Promise<void> {
+    // The kit takes the focus from the screen, even if the menu is closed.
+    if (await this.menu().isOpen()) await this.menu().close();
   }
 
   private refresh(): void {

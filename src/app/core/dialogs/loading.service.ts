@@ -87,7 +87,10 @@ export class LoadingService {
     closeKeyboard();
     const kit = await import('@ionic/angular/loading-controller').catch(() => undefined);
     if (!kit) return this.forget(overlay);
+    // What it covers stays in reach of screen readers: the kit would hide the page around their place in it.
+    const aside = { focusTrap: false };
     const loader = await new kit.LoadingController().create({
+      ...aside,
       message,
       animated: true,
       backdropDismiss: true,

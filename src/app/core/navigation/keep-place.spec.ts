@@ -49,13 +49,27 @@ describe('the place of the keyboard', () => {
     ['the row before the last', (row: Element) => (row.nextElementSibling!.remove(), row.remove()), 'A'],
     ['the same control in a row that moves', (row: Element) => row.parentElement!.append(row), 'B'],
     ['the heading of an emptied list', (row: Element) => row.parentElement!.replaceChildren(), 'List'],
+    ['the heading, not to a neighbour that does something else', (row: Element) => row.firstChild!.remove(), 'List'],
   ])('goes to %s', async (_place, change, expected) => {
-    const rows = ['A', 'B', 'C'].map((name) => `<li><button>${name}</button></li>`).join('');
-    await enter(pageOf(`<h1>List</h1><ul>${rows}</ul>`));
-    const button = document.querySelectorAll('button')[1]!;
-    button.focus();
-    change(button.closest('li')!);
+    const rows = ['A', 'B', 'C'].map((name) => `<li><button>${name}</button><button>Delete</button></li>`).join('');
+    await enter(pageOf(`<h1>List</h1><ul>${rows}</ul><p>Foot</p>`));
+    const row = document.querySelectorAll('li')[1]!;
+    row.querySelector('button')!.focus();
+    change(row);
     await changed();
     expect(focused()).toBe(expected);
+  });
+
+  it('waits for the end of a dialog with a control that goes away under it', async () => {
+    await enter(pageOf('<h1>List</h1><ul><li><button>A</button></li><li><button>B</button></li></ul>'));
+    document.querySelector('button')!.focus();
+    const outlet = document.querySelector('ion-router-outlet')!;
+    outlet.ariaHidden = 'true';
+    document.body.append(document.createElement('ion-alert'));
+    document.querySelector('li')!.remove();
+    await changed();
+    expect(document.activeElement).toBe(document.body);
+    document.dispatchEvent(new CustomEvent('ionAlertDidDismiss'));
+    expect([focused(), outlet.ariaHidden]).toEqual(['B', null]);
   });
 });

@@ -20,16 +20,25 @@ export function keepPlace(): void {
     // It may come later than its screen, which holds the focus until then.
     if (heading && document.activeElement === screen) takesFocus(heading);
   };
+  /** Under a dialog or the side menu, all waits for the end of that. */
+  const isCovered = () => !!screen.closest('[aria-hidden=true]');
+
   const changes = new MutationObserver((records) => {
-    followHeading();
     const place = places.get(screen);
-    if (place && document.activeElement === document.body) restore(place, screen, records);
+    if (place && !place.isConnected) places.set(screen, heirOf(place, records) ?? screen);
+    const isLost = document.activeElement === document.body && !isCovered();
+    if (place && isLost && losesFocus(place, records) && !takesFocus(places.get(screen)) && !place.isConnected)
+      takesFocus(screen);
+    followHeading();
   });
 
-  /** In a text field the phone's keyboard would open. */
-  const goesOn = () => {
-    const place = places.get(screen);
-    return !!place?.matches('button, a') && takesFocus(place);
+  const isTyping = () => !!places.get(screen)?.matches('input, textarea');
+
+  const arrive = () => {
+    const isPlaced = isCovered() || screen.contains(document.activeElement);
+    // In a text field the phone's keyboard would open.
+    if (!isPlaced && (isTyping() || !takesFocus(places.get(screen)))) takesFocus(screen);
+    followHeading();
   };
 
   const enter = (entered: HTMLElement) => {
@@ -37,8 +46,7 @@ export function keepPlace(): void {
     changes.disconnect();
     const attributeFilter = ['disabled'];
     changes.observe(screen, { childList: true, characterData: true, attributeFilter, subtree: true });
-    if (!screen.contains(document.activeElement) && !goesOn()) takesFocus(screen);
-    followHeading();
+    arrive();
   };
 
   const remember = ({ target }: Event) => {
@@ -49,13 +57,15 @@ export function keepPlace(): void {
   // Not every phone gives the focus to what is tapped.
   document.addEventListener('click', remember, { capture: true });
   // The side menu takes the focus away with it, and holds it until all have heard of its end.
-  document.addEventListener('ionDidClose', () =>
-    queueMicrotask(() => screen.contains(document.activeElement) || takesFocus(places.get(screen))),
-  );
-  // After its last dialog or sheet the kit would scroll to that place, away from what the user reads.
+  document.addEventListener('ionDidClose', () => queueMicrotask(arrive));
   for (const name of ['Alert', 'Modal', 'Popover']) {
     document.addEventListener(`ion${name}DidDismiss`, () => {
-      if (document.querySelectorAll(DIALOGS).length === 1 && !screen.contains(document.activeElement)) goesOn();
+      if (document.querySelectorAll(DIALOGS).length > 1) return;
+      // Of two dialogs that close together, the kit takes neither for the last, and leaves the page hidden.
+      document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
+      document.body.classList.remove('backdrop-no-scroll');
+      // To a text field it leads back by itself; elsewhere it would scroll there, away from what the user reads.
+      if (!isTyping()) arrive();
     });
   }
   // These events don't bubble, and overlays have them too. The frame of the tab bar is no screen.
@@ -70,22 +80,27 @@ export function keepPlace(): void {
   );
 }
 
-/** The focus is lost with a control that goes away, that moves, or that is disabled while the server works. */
-function restore(place: HTMLElement, screen: HTMLElement, changes: MutationRecord[]): void {
-  const removal = changes.find(
-    ({ target, removedNodes }) => target.isConnected && [...removedNodes].some((node) => node.contains(place)),
+/** With a control that goes away, that moves, or that is disabled while the server works. */
+function losesFocus(control: HTMLElement, changes: MutationRecord[]): boolean {
+  return changes.some(({ type, target, removedNodes }) =>
+    type === 'attributes' ? target === control : [...removedNodes].some((node) => node.contains(control)),
   );
-  if (place.isConnected) {
-    if (removal || changes.some(({ type, target }) => type === 'attributes' && target === place)) takesFocus(place);
-    return;
-  }
-  if (!removal) return;
+}
+
+/** What stands now where a control was. */
+function heirOf(control: HTMLElement, changes: MutationRecord[]): HTMLElement | undefined {
+  const removal = changes.find(
+    ({ target, removedNodes }) => target.isConnected && [...removedNodes].some((node) => node.contains(control)),
+  );
+  // What stands beside a single button does something else: a second press must not do it.
+  if (!removal || [...removal.removedNodes].includes(control)) return undefined;
   const siblings = [...removal.target.childNodes];
   const index = siblings.indexOf(removal.previousSibling as ChildNode) + 1;
   const nearest = [...siblings.slice(index), ...siblings.slice(0, index).reverse()];
-  const hasPlace = (node: ChildNode) =>
-    node instanceof Element && takesFocus(node.matches(PLACES) ? node : node.querySelector(PLACES));
-  if (!nearest.some(hasPlace)) takesFocus(screen);
+  return nearest
+    .filter((node) => node instanceof HTMLElement)
+    .map((node) => (node.matches(PLACES) ? node : node.querySelector<HTMLElement>(PLACES)))
+    .find((place) => !!place) as HTMLElement | undefined;
 }
 
 function takesFocus(place?: Element | null): boolean {

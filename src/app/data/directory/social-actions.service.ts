@@ -13,6 +13,7 @@ import { type VoteType, WallDataService } from '../wall/wall-data.service';
 export interface SocialRecord {
   id: number;
   display_name?: string;
+  name?: string;
   partner_id?: Pair;
   /** The group that offers a service or organizes an event. */
   generic_group_id?: Nested<{ partner_id: Pair }>;

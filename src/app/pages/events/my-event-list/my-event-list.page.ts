@@ -11,6 +11,8 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
+import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
 import { CalendarComponent } from '@ui/lists/calendar/calendar.component';
 import { type CalendarMode, periodTitle, today } from '@ui/lists/calendar/days';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
@@ -42,6 +44,8 @@ const told = () => undefined;
     ReadFailureComponent,
     RouterLink,
     SearchBoxComponent,
+    TabPanelDirective,
+    TabRowComponent,
     TranslatePipe,
   ],
   templateUrl: './my-event-list.page.html',

@@ -20,10 +20,11 @@ import { SelectComponent } from '@ui/forms/select/select.component';
     >
       <div class="form">
         <label class="field">
-          <small>{{ 'LOGIN_REGISTER_NAME' | translate }}</small>
+          <small class="must">{{ 'LOGIN_REGISTER_NAME' | translate }}</small>
           <input
             #field
             name="name"
+            aria-required="true"
             autocomplete="off"
             autocorrect="on"
             spellcheck="true"

@@ -19,6 +19,8 @@ import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { NeedLoginComponent } from '@ui/basics/need-login/need-login.component';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
+import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
+import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
 import { FaceComponent } from '../face.component';
 import { followNews } from '../follow-news';
 import { ChannelSearchComponent } from './channel-search.component';
@@ -39,6 +41,8 @@ type Tab = 'chat' | 'group';
     NeedLoginComponent,
     PageHeaderComponent,
     ReadFailureComponent,
+    TabPanelDirective,
+    TabRowComponent,
     TranslatePipe,
   ],
   templateUrl: './messenger.page.html',
@@ -55,8 +59,8 @@ export class MessengerPage {
   protected readonly needLogin = !inject(UsersService).isLogin();
   protected readonly recoveryPosition = { isDirectPage: true, pageName: '/app/chat' };
   protected readonly segments = [
-    { tab: 'chat', title: 'MESSENGE_MAIL_TITLE' },
-    { tab: 'group', title: 'MESSENGE_USER_CHANNEL' },
+    ['chat', 'MESSENGE_MAIL_TITLE'],
+    ['group', 'MESSENGE_USER_CHANNEL'],
   ] as const;
 
   protected readonly list = new ChatList(this.data);

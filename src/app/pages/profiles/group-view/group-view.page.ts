@@ -4,6 +4,8 @@ import { oneRecord } from '@data/directory/directory.provider';
 import { GroupsDataService } from '@data/directory/groups-data.service';
 import { groupsModel, type SocialGroupProfile } from '@data/directory/groups.models';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
+import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
 import { ServicesItemListComponent } from '@ui/social/cards/services-item-list.component';
 import { EventItemListComponent } from '@ui/social/events/event-item-list.component';
 import { ProfileActivityComponent } from '@ui/social/profile/profile-activity.component';
@@ -17,9 +19,9 @@ import { GroupMembersComponent } from '../group-members.component';
 import { GroupProfilePage } from '../group-profile.page';
 
 const SEGMENTS = [
-  { value: 'info', label: 'PROFILE_INFO' },
-  { value: 'wall', label: 'SOCIAL_WALL_TITLE' },
-  { value: 'members', label: 'MEMBERS_TITLE' },
+  ['info', 'PROFILE_INFO'],
+  ['wall', 'SOCIAL_WALL_TITLE'],
+  ['members', 'MEMBERS_TITLE'],
 ] as const;
 
 /** A group in three segments: what it is, the wall panel, its members. */
@@ -36,6 +38,8 @@ const SEGMENTS = [
     ProfileVideoComponent,
     SectionHeadingComponent,
     ServicesItemListComponent,
+    TabPanelDirective,
+    TabRowComponent,
     TranslatePipe,
   ],
   templateUrl: './group-view.page.html',
@@ -54,5 +58,5 @@ export class GroupViewPage extends GroupProfilePage<SocialGroupProfile> {
 
   protected readonly segments = SEGMENTS;
   /** Stays through the pager's steps. */
-  protected readonly tabs = signal<(typeof SEGMENTS)[number]['value']>('info');
+  protected readonly tabs = signal<(typeof SEGMENTS)[number][0]>('info');
 }

@@ -55,6 +55,7 @@ const NEW_REVIEW = {
       }
       @if (form.values(); as review) {
         <app-rich-text
+          required
           [label]="'TODO_REVIEW_DESC' | translate"
           [placeholder]="'TODO_REVIEW' | translate"
           [value]="review.memo || ''"

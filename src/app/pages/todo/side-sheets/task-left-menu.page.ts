@@ -29,6 +29,7 @@ const THEMES = [
   imports: [FieldButtonComponent, IconComponent, TranslatePipe],
   template: `
     <div class="form">
+      <h2 class="unseen">{{ 'COMUN_CONFIG' | translate }}</h2>
       <div class="user">
         <img class="avatar" alt="" [src]="picture()" />
         @if (user()?.display_name; as name) {

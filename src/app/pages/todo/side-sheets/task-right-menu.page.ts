@@ -9,6 +9,7 @@ import { closeSheet } from '@ui/basics/sheet/sheet.service';
   imports: [IconComponent, TranslatePipe],
   template: `
     <div class="form">
+      <h2 class="unseen">{{ 'COMUN_ORDER' | translate }}</h2>
       <label class="switch-row">
         <app-icon name="menu-outline" />
         {{ 'COMUN_ORDER_MY_ORDER' | translate }}

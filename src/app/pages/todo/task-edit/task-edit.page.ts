@@ -11,6 +11,8 @@ import { TodoDataService } from '@data/todo/todo-data.service';
 import type { Task } from '@data/todo/todo.models';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
+import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
 import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
 import type { Field, FormValues, Held } from '@ui/forms/form/form-fields';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
@@ -32,7 +34,15 @@ type Card = keyof typeof CARDS;
 /** Edits a to-do task, and has the server make a project and a project task of it. */
 @Component({
   selector: 'app-task-edit',
-  imports: [EditFieldsComponent, IconComponent, RecordEditComponent, RouterLink, TranslatePipe],
+  imports: [
+    EditFieldsComponent,
+    IconComponent,
+    RecordEditComponent,
+    RouterLink,
+    TabPanelDirective,
+    TabRowComponent,
+    TranslatePipe,
+  ],
   templateUrl: './task-edit.page.html',
   styleUrls: ['../../../../theme/erp/page-view.css', './task-edit.page.css'],
 })
@@ -69,6 +79,10 @@ export class TaskEditPage extends RecordEditPage<Task> {
   };
 
   protected readonly reviewAddress = TODO.reviewView;
+  protected readonly cards = [
+    ['create', 'TODO_TASK_PROJECT_CREATE'],
+    ['select', 'TODO_TASK_PROJECT_SELECT_NEW'],
+  ] as const;
   protected readonly project_tabs = signal<Card>('create');
   protected readonly canCreate = computed(() => {
     const { fields, needs } = CARDS[this.project_tabs()];

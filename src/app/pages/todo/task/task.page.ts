@@ -9,6 +9,8 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
+import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
+import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
 import type { RecordListTab } from '@ui/records/record-list/record-list.page';
 import { Subject } from 'rxjs';
 import { TODO } from '../addresses';
@@ -17,11 +19,11 @@ import { ReviewListComponent } from '../review-list/review-list.component';
 import { TaskListComponent } from '../task-list/task-list.component';
 
 const TABS = [
-  { name: 'notebooks', label: 'NOTEBOOKS_TITLE' },
-  { name: 'tasks', label: 'TODO_TASKS' },
-  { name: 'reviews', label: 'TODO_REVIEWS' },
+  ['notebooks', 'NOTEBOOKS_TITLE'],
+  ['tasks', 'TODO_TASKS'],
+  ['reviews', 'TODO_REVIEWS'],
 ] as const;
-type Tab = (typeof TABS)[number]['name'];
+type Tab = (typeof TABS)[number][0];
 
 /** What the way back knows of a home whose page has ended. */
 interface LeftHome {
@@ -38,6 +40,8 @@ interface LeftHome {
     NotebookListComponent,
     PageHeaderComponent,
     ReviewListComponent,
+    TabPanelDirective,
+    TabRowComponent,
     TaskListComponent,
     TranslatePipe,
   ],
@@ -92,7 +96,7 @@ export class TaskPage implements Scoped<'/app/todo/task/tasks'> {
     const opened: LeftHome | undefined = this.openingState();
     this.isOpening = !!opened;
     if (!opened) return;
-    const tab = opened.tab ?? TABS.find(({ name }) => name === this.update())?.name ?? this.tabs() ?? 'notebooks';
+    const tab = opened.tab ?? TABS.find(([tab]) => tab === this.update())?.[0] ?? this.tabs() ?? 'notebooks';
     this.showsAll.set(!!opened.showsAll);
     if (tab === this.tabs()) this.restartList();
     this.tabs.set(tab);

@@ -8,24 +8,23 @@ export function nameCalendar(calendar: HTMLElement, translator: TranslateService
   const language = translator.currentLang();
   const fields = new Intl.DisplayNames(language, { type: 'dateTimeField' });
   const today = new Intl.RelativeTimeFormat(language, { numeric: 'auto' }).format(0, 'day');
+  const arrows = [translator.instant('COMUN_BEFORE'), translator.instant('COMUN_NEXT')];
   const names: Record<string, string | undefined> = {
-    'Previous month': translator.instant('COMUN_BEFORE'),
-    'Next month': translator.instant('COMUN_NEXT'),
     'Select a month': fields.of('month'),
     'Select a year': fields.of('year'),
     'Select an hour': fields.of('hour'),
     'Select a minute': fields.of('minute'),
   };
   const root = calendar.shadowRoot!;
+  const label = (part: Element, text: string) => {
+    if (part.ariaLabel !== text) part.ariaLabel = text;
+  };
   const name = () => {
-    // The kit's own buttons have their names inside.
-    const arrows = [...root.querySelectorAll('ion-button')].map((button) =>
-      button.shadowRoot!.querySelector('button')!,
-    );
-    for (const part of [...arrows, ...root.querySelectorAll('[aria-label]')]) {
+    // The kit takes each name inside the arrow, and so the next one too.
+    root.querySelectorAll('.calendar-next-prev ion-button').forEach((arrow, side) => label(arrow, arrows[side]!));
+    for (const part of root.querySelectorAll(':not(ion-button)[aria-label]')) {
       const given = part.ariaLabel ?? '';
-      const ours = names[given] ?? given.replace(/^Today/, today);
-      if (ours !== given) part.ariaLabel = ours;
+      label(part, names[given] ?? given.replace(/^Today/, today));
     }
     // The month and the year that it shows say more.
     root.querySelector('.calendar-month-year-toggle')?.removeAttribute('aria-label');

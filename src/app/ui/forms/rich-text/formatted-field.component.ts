@@ -10,7 +10,13 @@ import { RichTextComponent } from './rich-text.component';
   template: `
     <app-loaded [of]="editor">
       @defer (when editor.value()) {
-        <app-rich-text [label]="label()" [(value)]="value" />
+        <app-rich-text
+          [label]="label()"
+          [required]="required()"
+          [invalid]="invalid()"
+          [describedBy]="describedBy()"
+          [(value)]="value"
+        />
       }
     </app-loaded>
   `,
@@ -18,6 +24,9 @@ import { RichTextComponent } from './rich-text.component';
 })
 export class FormattedFieldComponent {
   readonly label = input.required<string>();
+  readonly required = input(false);
+  readonly invalid = input(false);
+  readonly describedBy = input<string>();
   readonly value = model.required<string>();
 
   /** Its code. A deferred block would not ask for it again after a failure. */

@@ -1,5 +1,6 @@
 import {
   afterNextRender,
+  booleanAttribute,
   Component,
   computed,
   DestroyRef,
@@ -26,7 +27,7 @@ import { RichTextToolbarComponent } from './rich-text-toolbar.component';
   selector: 'app-rich-text',
   imports: [RichTextToolbarComponent],
   template: `
-    <small>{{ label() }}</small>
+    <small [class.must]="required()">{{ label() }}</small>
     @if (editor(); as editor) {
       <rich-text-toolbar [editor]="editor" />
     }
@@ -38,6 +39,9 @@ import { RichTextToolbarComponent } from './rich-text-toolbar.component';
       [class.empty]="isEmpty()"
       [attr.aria-label]="label()"
       [attr.aria-placeholder]="placeholder()"
+      [attr.aria-required]="required()"
+      [attr.aria-invalid]="invalid()"
+      [attr.aria-describedby]="describedBy()"
     ></div>
   `,
   styleUrls: ['../../basics/html-view/html-view.component.css', './rich-text.component.css'],
@@ -47,6 +51,10 @@ export class RichTextComponent {
   /** Texts are already translated. */
   readonly label = input.required<string>();
   readonly placeholder = input('');
+  readonly required = input(false, { transform: booleanAttribute });
+  readonly invalid = input(false);
+  /** The id of its hint. */
+  readonly describedBy = input<string>();
   readonly value = model.required<string>();
 
   private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');

@@ -41,7 +41,12 @@ const PAUSE_MS = 1000;
           <i class="spinner"></i>
         }
         @if (text()) {
-          <button type="button" class="icon-button" [attr.aria-label]="'COMUN_CLEAN' | translate" (click)="clear()">
+          <button
+            type="button"
+            class="icon-button"
+            [attr.aria-label]="'COMUN_CLEAN' | translate"
+            (click)="clear($event)"
+          >
             <app-icon name="close-circle" />
           </button>
         }
@@ -109,9 +114,11 @@ export class SearchBoxComponent implements OnInit {
     this.field().nativeElement.blur();
   }
 
-  protected clear(): void {
+  protected clear({ detail: taps }: UIEvent): void {
     this.text.set('');
     this.report();
+    // The button goes away. On a phone the keyboard would come.
+    if (!taps) this.field().nativeElement.focus();
     this.cleared.emit();
   }
 

@@ -69,7 +69,7 @@ export class LineEditorComponent<L extends RecordRow> implements OnInit {
     void this.saving.run(() => this.editor().finish());
   }
 
-  /** Brings the form of an open line into sight, and then the page back to its place and to the line's card. */
+  /** Leads into the form of an open line, and then back to the page's place and the line's card. */
   private follow(form: HTMLElement | undefined): void {
     const closedId = this.openId;
     this.openId = form && untracked(() => this.editor().form.values()?.id);
@@ -79,6 +79,8 @@ export class LineEditorComponent<L extends RecordRow> implements OnInit {
     }
     if (closedId === undefined) return;
     if (this.scroller) this.scroller.scrollTop = this.place;
-    this.host.querySelector(`[data-line="${closedId}"]`)?.scrollIntoView({ block: 'nearest' });
+    const card = this.host.querySelector(`[data-line="${closedId}"]`);
+    card?.scrollIntoView({ block: 'nearest' });
+    card?.querySelector('button')?.focus({ preventScroll: true });
   }
 }

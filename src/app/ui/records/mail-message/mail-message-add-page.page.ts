@@ -1,36 +1,23 @@
 import { Component, computed, DestroyRef, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
-import type { IdNamePair } from '@core/server/types';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { FormFieldInfoComponent } from '@ui/forms/form-field-info/form-field-info.component';
+import { FormComponent } from '@ui/forms/form/form.component';
+import { showFirstHint } from '@ui/forms/form/nearest-form';
 import { IconComponent } from '@ui/basics/icon/icon.component';
-import { SelectComponent } from '@ui/forms/select/select.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { MessageDrafts } from './message-draft';
-import { type MessageDefaults, MessageWizard, type ThreadRecord } from './message-wizard';
+import { type MessageDefaults, MessageWizard, type NewMessage, type ThreadRecord } from './message-wizard';
 
 /** The dialog in which a new message on a record is written. */
 @Component({
   selector: 'app-mail-message-add-page',
-  imports: [
-    FormFieldInfoComponent,
-    FormsModule,
-    IconComponent,
-    IonContent,
-    IonHeader,
-    IonToolbar,
-    SelectComponent,
-    TranslatePipe,
-  ],
+  imports: [FormComponent, IconComponent, IonContent, IonHeader, IonToolbar, TranslatePipe],
   templateUrl: './mail-message-add-page.page.html',
-  styleUrl: '../../../../theme/erp/page-edit.css',
-  styles: '#body { min-height: 5lh; }',
   host: { class: 'ion-page' },
 })
 export class MailMessageAddPagePage implements OnInit {
@@ -44,15 +31,9 @@ export class MailMessageAddPagePage implements OnInit {
   readonly data = input<ThreadRecord>();
   readonly main_model = input<string>();
 
-  protected readonly partnerlist = signal<IdNamePair[] | undefined>(undefined);
-  protected readonly frm_error = signal(false);
   protected readonly sending = signal(false);
 
-  protected readonly draft = computed(() => this.drafts.of(this.main_model() ?? '', this.data()?.id ?? 0));
-  private readonly proposedPartners = signal<IdNamePair[]>([]);
-  private readonly proposedSubject = signal('');
-  protected readonly partnerids = computed(() => this.draft().partnerids() ?? this.proposedPartners());
-  protected readonly subject = computed(() => this.draft().subject() ?? this.proposedSubject());
+  protected readonly form = computed(() => this.drafts.of(this.main_model() ?? '', this.data()?.id ?? 0));
 
   private wizard?: MessageWizard;
   private defaultmsg?: Promise<MessageDefaults>;
@@ -61,7 +42,10 @@ export class MailMessageAddPagePage implements OnInit {
     const [record, model] = [this.data(), this.main_model()];
     if (!record?.id || !model) return this.onClick_Dismiss();
     this.wizard = new MessageWizard(this.odoo, model, record);
-    this.get_ids(this.wizard);
+    this.form().choices.forget();
+    this.form().frm_error.set(false);
+    this.form().fill({});
+    this.propose(this.wizard).catch((failure) => this.showError(failure));
   }
 
   protected onClick_Dismiss(): void {
@@ -75,10 +59,8 @@ export class MailMessageAddPagePage implements OnInit {
     this.sending.set(true);
     try {
       const defaults = await this.readDefaults(wizard);
-      this.frm_error.set(!this.subject());
-      if (this.frm_error()) return;
-      const message = { partnerids: this.partnerids(), subject: this.subject(), body: this.draft().body() };
-      await this.loading.during(wizard.send(message, defaults));
+      if (!(await this.form().check())) return showFirstHint(this.element);
+      await this.loading.during(wizard.send(this.form().values() as NewMessage, defaults));
       this.drafts.forget(this.main_model()!, this.data()!.id);
       this.changes.tell(this.main_model()!, this.data()!.id);
       this.onClick_Dismiss();
@@ -89,26 +71,15 @@ export class MailMessageAddPagePage implements OnInit {
     }
   }
 
-  private get_ids(wizard: MessageWizard): void {
-    wizard.recipients().then(
-      (partners) => this.partnerlist.set(partners),
-      (failure) => {
-        this.partnerlist.set([]);
-        this.showError(failure);
-      },
-    );
-    this.propose(wizard).catch((failure) => this.showError(failure));
-  }
-
   private async propose(wizard: MessageWizard): Promise<void> {
     const defaults = await this.readDefaults(wizard);
-    this.proposedPartners.set(await wizard.suggestions(defaults));
+    this.form().show({ subject: defaults.subject, partnerids: await wizard.suggestions(defaults) });
   }
 
   private readDefaults(wizard: MessageWizard): Promise<MessageDefaults> {
     this.defaultmsg ??= wizard.defaults().then(
       (defaults) => {
-        this.proposedSubject.set(defaults.subject || '');
+        this.form().show({ subject: defaults.subject });
         return defaults;
       },
       (failure) => {

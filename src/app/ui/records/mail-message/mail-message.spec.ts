@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OdooProvider } from '@core/server/odoo.provider';
+import { UsersService } from '@core/session/users.service';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { eventually, until } from '../../../../testing/waiting';
 import { MailMessageAddPagePage } from './mail-message-add-page.page';
@@ -65,7 +66,12 @@ describe('a new message', () => {
 
 describe('the composer', () => {
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [{ provide: OdooProvider, useValue: odoo }] });
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: OdooProvider, useValue: odoo },
+        { provide: UsersService, useValue: {} },
+      ],
+    });
   });
 
   async function open(subject: string, partner: string) {
@@ -79,10 +85,11 @@ describe('the composer', () => {
     const element = fixture.nativeElement as HTMLElement;
     const recipients = () => element.querySelector('app-select .field > span')!.textContent;
     await eventually(async () => (await fixture.whenStable(), expect(recipients()).toBe(partner)));
-    const field = (id: string) => element.querySelector<HTMLInputElement>(`#${id}`)!;
-    const type = (id: string, text: string) => {
-      field(id).value = text;
-      field(id).dispatchEvent(new Event('input'));
+    const field = (name: string) =>
+      element.querySelector<HTMLInputElement>(`edit-field[name=${name}] :is(input, textarea)`)!;
+    const type = (name: string, text: string) => {
+      field(name).value = text;
+      field(name).dispatchEvent(new Event('input'));
     };
     return { field, type };
   }

@@ -43,12 +43,6 @@ export class MessageWizard {
     private readonly record: ThreadRecord,
   ) {}
 
-  /** Everyone who may get a message, with their addresses. */
-  async recipients(): Promise<IdNamePair[]> {
-    const kwargs = { args: [], name: '', context: { force_email: true, show_email: true } };
-    return (await this.odoo.call<IdNamePair[] | false>('res.partner', 'name_search', [], kwargs)) || [];
-  }
-
   defaults(): Promise<MessageDefaults> {
     const { id } = this.record;
     const empty = { body: '', is_log: false, model: this.model, parent_id: null, partner_ids: [], res_id: id };

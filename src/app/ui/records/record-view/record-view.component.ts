@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChildren, input } from '@angular/core';
+import { Component, computed, contentChildren, input, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import type { TextKey } from '@core/i18n/text-key';
@@ -11,6 +11,8 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { SumsComponent } from '@ui/basics/sums/sums.component';
+import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
+import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
 import { MailMessageAddComponent } from '../mail-message/mail-message-add.component';
 import { MailMessageListComponent } from '../mail-message/mail-message-list.component';
 import type { ThreadRecord } from '../mail-message/message-wizard';
@@ -39,6 +41,8 @@ const MESSAGES: TextKey = 'MESSENGE_MAIL_TITLE';
     ReadFailureComponent,
     ScrollsAlongDirective,
     SumsComponent,
+    TabPanelDirective,
+    TabRowComponent,
     TranslatePipe,
     ViewPagerComponent,
     ViewToolbarComponent,
@@ -52,6 +56,7 @@ export class RecordViewComponent<T extends RecordRow> {
   readonly heading = input.required<TextKey>();
 
   private readonly tabs = contentChildren<RecordTabDirective<T>>(RecordTabDirective);
+  protected readonly tabRow = viewChild(TabRowComponent);
 
   protected readonly view = computed(() => this.page().view);
   protected readonly title = computed(() => {
@@ -59,13 +64,14 @@ export class RecordViewComponent<T extends RecordRow> {
     const { title } = this.view().table;
     return title === undefined ? record.name : title && title(record);
   });
-  protected readonly labels = computed(() => [
-    ...this.tabs().map((tab) => tab.label()),
-    ...(this.view().table.hasMessages ? [MESSAGES] : []),
-  ]);
-  protected readonly label = computed(
-    () => this.labels().find((name) => name === this.view().tab()) ?? this.labels()[0],
-  );
+  protected readonly labels = computed(() => {
+    const labels = this.tabs().map((tab) => tab.label());
+    return [...labels, ...(this.view().table.hasMessages ? [MESSAGES] : [])].map((label) => [label, label] as const);
+  });
+  protected readonly label = computed(() => {
+    const labels = this.labels().map(([label]) => label);
+    return labels.find((label) => label === this.view().tab()) ?? labels[0];
+  });
   protected readonly tab = computed(() => this.tabs().find((tab) => tab.label() === this.label()));
   protected readonly thread = computed(() =>
     this.label() === MESSAGES ? (this.view().data() as ThreadRecord | undefined) : undefined,

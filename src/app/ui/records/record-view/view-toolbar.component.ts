@@ -21,7 +21,7 @@ export interface FootButton {
   template: `
     @if (buttons().length) {
       <div class="view-toolbar">
-        @for (button of buttons(); track $index) {
+        @for (button of buttons(); track button.label) {
           <button type="button" [disabled]="button.disabled" (click)="onClickButton(button)">
             {{ button.label | translate }}
           </button>

@@ -33,7 +33,12 @@ import { Carousel } from './carousel';
         </article>
       }
       @if (carousel.hasMore()) {
-        <button type="button" class="quor-card see-more" (click)="carousel.openList()">
+        <button
+          type="button"
+          class="quor-card see-more"
+          [attr.aria-label]="('COMUN_SEE_MORE' | translate) + ' ' + (table.title | translate)"
+          (click)="carousel.openList()"
+        >
           <app-icon [name]="table.icon" />
           {{ 'COMUN_SEE_MORE' | translate }}
         </button>

@@ -10,16 +10,16 @@ import { closeSheet } from '@ui/basics/sheet/sheet.service';
   imports: [IconComponent, InsteadDirective, TranslatePipe],
   template: `
     <header>
-      @if (pictures().length > 1) {
-        <span role="status">
-          {{ 'WALL_PICTURE' | translate: { number: shown() + 1, count: pictures().length } }}
-        </span>
+      @let count = pictures().length;
+      <h2 role="status" [class.unseen]="count === 1">
+        {{ 'WALL_PICTURE' | translate: { number: shown() + 1, count } }}
+      </h2>
+      @if (count > 1) {
         <button
           type="button"
           class="icon-button"
           [attr.aria-label]="'COMUN_BEFORE' | translate"
-          [disabled]="!shown()"
-          (click)="goTo(shown() - 1)"
+          (click)="goTo((shown() + count - 1) % count)"
         >
           <app-icon name="chevron-back-circle-outline" />
         </button>
@@ -27,8 +27,7 @@ import { closeSheet } from '@ui/basics/sheet/sheet.service';
           type="button"
           class="icon-button"
           [attr.aria-label]="'COMUN_NEXT' | translate"
-          [disabled]="shown() === pictures().length - 1"
-          (click)="goTo(shown() + 1)"
+          (click)="goTo((shown() + 1) % count)"
         >
           <app-icon name="chevron-forward-circle-outline" />
         </button>
