@@ -73,46 +73,58 @@ class Walk {
 const counter = (label: string) => `app-counter button[aria-label^="${label}:"]`;
 const link = (text: string) => `:is(a, [data-link]):has-text("${text}")`;
 const ONLY_ONE = /1 - 1 \/ 1\s*$/;
+const WALL = ['/app/wall/wall-list', 'wall-list', 'Aquí va la guía'] as const;
+const TICKET = ['/app/helpdesks/ticket-view/72', 'ticket-view', 'Faltan dos panes'] as const;
 
-test('from a ticket and a customer through sales and projects, and the same way home', async (t) => {
-  const app = await openApp(t);
+/** Each part of a flow begins at an address of its own, whatever became of the one before. */
+async function walkFrom(app: App, address: string, ...place: Place): Promise<Walk> {
   const walk = new Walk(app);
+  await app.open(address);
+  await walk.reach(...place);
+  return walk;
+}
 
-  await openAs(app, 'demo', '/app/helpdesks/ticket-view/72');
-  await walk.reach('ticket-view', 'Faltan dos panes');
-  await walk.follow(link('Huequita'), 'client-view', 'Huequita de la Nona Livia');
-  await walk.back();
-  await walk.follow(link('Panadería compartida'), 'project-view', 'Panadería compartida');
-  await walk.follow(link('Semilla Despierta'), 'client-view', 'Tienda Naturista Semilla Despierta');
-  await walk.follow(counter('Ventas'), 'quotation-list', ONLY_ONE);
-  await walk.follow('.card-text', 'quotation-view', 'Semilla Despierta');
-  await walk.follow(counter('Facturas'), 'invoice-list', ONLY_ONE);
-  await walk.follow('.card-text', 'invoice-view', 'Semilla Despierta');
-  for (const button of ['browser', 'browser', 'app', 'app', 'app', 'app'] as const) await walk.back(button);
+test('through sales and projects, and the same way home', async (t) => {
+  const app = await openApp(t);
+  await app.signIn('demo');
 
-  await app.open('/app/sales/client-view/313');
-  await walk.reach('client-view', 'El Fogón de Zoila');
-  await walk.follow(counter('Oportunidades'), 'opportunity-list', ONLY_ONE);
-  await walk.follow('text=tabla de quesos', 'opportunity-view', 'tabla de quesos');
-  await walk.follow(counter('Cotizaciones'), 'quotation-list', ONLY_ONE);
-  await walk.follow('.card-text', 'quotation-view', 'PV00459');
-  for (const button of ['browser', 'browser', 'browser', 'app'] as const) await walk.back(button);
+  await t.test('from a ticket', async () => {
+    const walk = await walkFrom(app, ...TICKET);
+    await walk.follow(link('Huequita'), 'client-view', 'Huequita de la Nona Livia');
+    await walk.back();
+    await walk.follow(link('Panadería compartida'), 'project-view', 'Panadería compartida');
+    await walk.follow(link('Semilla Despierta'), 'client-view', 'Tienda Naturista Semilla Despierta');
+    await walk.follow(counter('Ventas'), 'quotation-list', ONLY_ONE);
+    await walk.follow('.card-text', 'quotation-view', 'Semilla Despierta');
+    await walk.follow(counter('Facturas'), 'invoice-list', ONLY_ONE);
+    await walk.follow('.card-text', 'invoice-view', 'Semilla Despierta');
+    for (const button of ['browser', 'browser', 'app', 'app', 'app', 'app'] as const) await walk.back(button);
+  });
 
-  // The counter asks for the area's address, and the browser returns to the list's own.
-  await app.open('/app/sales/client-view/368');
-  await walk.reach('client-view', 'Luna de Azahar');
-  await walk.follow(counter('Proyectos'), 'project-list', ONLY_ONE);
-  await walk.follow('project-card [aria-label^=Ver]', 'project-view', 'Boda de los Ordóñez');
-  await walk.back('browser');
-  await walk.back();
+  await t.test('from a customer by an opportunity', async () => {
+    const walk = await walkFrom(app, '/app/sales/client-view/313', 'client-view', 'El Fogón de Zoila');
+    await walk.follow(counter('Oportunidades'), 'opportunity-list', ONLY_ONE);
+    await walk.follow('text=tabla de quesos', 'opportunity-view', 'tabla de quesos');
+    await walk.follow(counter('Cotizaciones'), 'quotation-list', ONLY_ONE);
+    await walk.follow('.card-text', 'quotation-view', 'PV00459');
+    for (const button of ['browser', 'browser', 'browser', 'app'] as const) await walk.back(button);
+  });
 
-  // The menu's entry means all projects.
-  await walk.follow(counter('Proyectos'), 'project-list', ONLY_ONE);
-  const menu = app.page.locator('ion-menu');
-  await menu.evaluate((it: HTMLElement & { open(): Promise<void> }) => it.open());
-  await menu.getByText('Gestión').tap();
-  await menu.getByText('Proyectos').tap();
-  await walk.reach('project-list', /1 - 15 \/ \d+/);
+  await t.test("from a customer's projects, while the menu's entry means all", async () => {
+    // The counter asks for the area's address, and the browser returns to the list's own.
+    const walk = await walkFrom(app, '/app/sales/client-view/368', 'client-view', 'Luna de Azahar');
+    await walk.follow(counter('Proyectos'), 'project-list', ONLY_ONE);
+    await walk.follow('project-card [aria-label^=Ver]', 'project-view', 'Boda de los Ordóñez');
+    await walk.back('browser');
+    await walk.back();
+
+    await walk.follow(counter('Proyectos'), 'project-list', ONLY_ONE);
+    const menu = app.page.locator('ion-menu');
+    await menu.evaluate((it: HTMLElement & { open(): Promise<void> }) => it.open());
+    await menu.getByText('Gestión').tap();
+    await menu.getByText('Proyectos').tap();
+    await walk.reach('project-list', /1 - 15 \/ \d+/);
+  });
 });
 
 test("one customer's sales lie over everybody's", async (t) => {
@@ -133,9 +145,7 @@ test("one customer's sales lie over everybody's", async (t) => {
 
 test("a post's links open their records, and a profile its owner's chat and contact form", async (t) => {
   const app = await openApp(t);
-  const walk = new Walk(app);
   await app.signIn('demo');
-  await walk.reach('wall-list', 'Aquí va la guía');
 
   for (const [words, screen, name] of [
     ['un negocio', 'business-view', 'La Espiga Dorada'],
@@ -146,29 +156,32 @@ test("a post's links open their records, and a profile its owner's chat and cont
     ['un evento', 'my-event-view', 'Feria del Pan'],
     ['una petición a la red', 'network-order-view', 'PET-1214'],
   ]) {
-    await walk.follow(link(words), screen, name);
-    await walk.back();
+    await t.test(words, async () => {
+      const walk = await walkFrom(app, ...WALL);
+      await walk.follow(link(words), screen, name);
+      await walk.back();
+    });
   }
 
-  const owner = 'Luis Alberto Cárdenas';
-  await walk.follow(link('un empresario'), 'professional-view', owner);
-  await walk.follow('social-actions .chat', 'messenger-view', owner);
-  await walk.back('browser');
-  await walk.follow('social-actions .contacto', 'contact-information', owner);
-  await walk.back();
-  await walk.back();
+  await t.test('un empresario', async () => {
+    const owner = 'Luis Alberto Cárdenas';
+    const walk = await walkFrom(app, ...WALL);
+    await walk.follow(link('un empresario'), 'professional-view', owner);
+    await walk.follow('social-actions .chat', 'messenger-view', owner);
+    await walk.back('browser');
+    await walk.follow('social-actions .contacto', 'contact-information', owner);
+    await walk.back();
+    await walk.back();
+  });
 });
 
 test("a phone's back key retraces the way, also through tapped notices and tabs", async (t) => {
   const app = await openApp(t, { platform: 'android' });
   const { page } = app;
-  const walk = new Walk(app);
   await app.signIn('demo');
-  await walk.reach('wall-list', 'Aquí va la guía');
 
   await t.test("a customer's lists stay that customer's", async () => {
-    await app.open('/app/helpdesks/ticket-view/72');
-    await walk.reach('ticket-view', 'Faltan dos panes');
+    const walk = await walkFrom(app, ...TICKET);
     await walk.follow(link('Panadería compartida'), 'project-view', 'Panadería compartida');
     await walk.follow(link('Semilla Despierta'), 'client-view', 'Tienda Naturista Semilla Despierta');
     await walk.follow(counter('Ventas'), 'quotation-list', ONLY_ONE);
@@ -177,11 +190,12 @@ test("a phone's back key retraces the way, also through tapped notices and tabs"
     await walk.tapNotice('notification');
     await walk.back('key');
     await walk.visitTab();
-    await walk.back('key', 7);
+    await walk.back('key', 6);
   });
 
   await t.test('a message to an owner outlasts a notice, and its addressee a tab', async () => {
     const owner = 'Luis Alberto Cárdenas';
+    const walk = await walkFrom(app, ...WALL);
     await walk.follow(link('un empresario'), 'professional-view', owner);
     await walk.follow('social-actions .contacto', 'contact-information', owner);
     await walk.screen.locator('textarea').fill('¿Abren el lunes?');
@@ -193,6 +207,7 @@ test("a phone's back key retraces the way, also through tapped notices and tabs"
   });
 
   await t.test("a post's comments are there again", async () => {
+    const walk = await walkFrom(app, ...WALL);
     const comment = (await walk.screen.locator('wall-comment app-html-view').first().innerText()).trim();
     await walk.follow('wall-comment time', 'wall-comment', comment);
     await walk.visitTab();
@@ -200,7 +215,7 @@ test("a phone's back key retraces the way, also through tapped notices and tabs"
   });
 
   await t.test('the checkout shows what would be paid now', async () => {
-    await walk.follow('[aria-label^="Carrito de compras"]', 'shopping-cart', 'Confirmar Orden');
+    const walk = await walkFrom(app, '/app/shopping-cart', 'shopping-cart', 'Confirmar Orden');
     await walk.follow('text=Confirmar Orden', 'onepage', 'Pagar');
     await walk.screen.locator('.total').getByText('$273.65').waitFor();
     await walk.visitTab();
@@ -209,22 +224,20 @@ test("a phone's back key retraces the way, also through tapped notices and tabs"
     await walk.back('key');
     await walk.screen.locator('.total').getByText('$195.85').waitFor();
     await overlayIsGone(page);
-    await walk.back('key', 2);
+    await walk.back('key');
   });
 
   await t.test('a question ends with its record', async () => {
-    await app.open('/app/helpdesks/ticket-view/72');
-    await walk.reach('ticket-view', 'Faltan dos panes');
+    const walk = await walkFrom(app, ...TICKET);
     await walk.screen.locator('.view-toolbar button').first().tap();
     await page.locator('ion-alert').waitFor();
     await walk.tapNotice('notification');
     await page.locator('ion-alert').waitFor({ state: 'detached' });
-    await walk.back('key', 2);
+    await walk.back('key');
   });
 
   await t.test('a task that is being saved keeps its sheet', async () => {
-    await app.open('/app/todo/task/tasks');
-    await walk.reach('task', 'Tareas');
+    const walk = await walkFrom(app, '/app/todo/task/tasks', 'task', 'Tareas');
     await walk.screen.locator('.fab').tap();
     const sheet = page.locator('app-task-add');
     await sheet.locator('textarea').fill('Llamar al molino');
