@@ -327,7 +327,7 @@ test('the calendar moves without asking, and never shows the events of an earlie
     await page.locator('.events > :last-child').evaluate((last) => last.scrollIntoView({ block: 'end' }));
     return (await page.locator('event-card').count()) > 10 && !(await page.locator('app-next-page:visible').count());
   });
-  const countries = await page.locator('.events > section > h2').allTextContents();
+  const countries = await page.locator('.events section > h2').allTextContents();
   assert.equal(new Set(countries.map((text) => text.split('(')[0])).size, countries.length);
   const cards = await page.locator('event-card').count();
   await page.locator('event-card h2').last().tap();

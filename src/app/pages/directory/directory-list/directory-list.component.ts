@@ -14,13 +14,11 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@core/i18n/translate';
 import { HeaderButtonsComponent } from '@ui/basics/header/header-buttons.component';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
-import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { ListToolbarComponent } from '@ui/lists/list-toolbar/list-toolbar.component';
 import type { FilterbyOption } from '@ui/lists/list-toolbar/options';
-import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
-import type { CardList } from '@ui/social/cards/frame/card-list';
+import { CardPagesComponent } from '@ui/social/cards/frame/card-pages.component';
 import type { DirectoryListPage } from './directory-list.page';
 import { PublishButtonComponent } from '../publish-button.component';
 
@@ -31,15 +29,14 @@ const FOLLOWED: FilterbyOption = { value: 2, name: 'CRM_FOLLOWEDBYME', domain: [
 @Component({
   selector: 'directory-list',
   imports: [
+    CardPagesComponent,
     HeaderButtonsComponent,
     IonContent,
     IonRefresher,
     IonRefresherContent,
     ListToolbarComponent,
-    NextPageComponent,
     PageHeaderComponent,
     PublishButtonComponent,
-    ReadFailureComponent,
     SearchBoxComponent,
     TranslatePipe,
   ],
@@ -51,7 +48,7 @@ const FOLLOWED: FilterbyOption = { value: 2, name: 'CRM_FOLLOWEDBYME', domain: [
     publish-button {
       padding-top: var(--vq-space-3);
     }
-    app-next-page {
+    card-pages {
       --ahead: 1600px;
     }
   `,
@@ -61,7 +58,6 @@ export class DirectoryListComponent<T extends { id: number }> implements OnInit 
   readonly start = input<'menu' | 'plain-menu'>('menu');
 
   private readonly cardsPlace = viewChild.required('cards', { read: ViewContainerRef });
-  protected cardList!: CardList<T>;
   protected readonly list = computed(() => this.page().list);
   /** The partner search takes one order and knows whom the user follows; the others take conditions. */
   protected readonly conditions = computed(() => {
@@ -74,7 +70,7 @@ export class DirectoryListComponent<T extends { id: number }> implements OnInit 
   ngOnInit(): void {
     const page = this.page();
     const { list } = page;
-    const cards = this.cardsPlace().createComponent(page.cards, {
+    this.cardsPlace().createComponent(page.cards, {
       bindings: [
         inputBinding('itemsList', list.records),
         inputBinding('hasLoadList', () => list.state() === 'loaded'),
@@ -82,7 +78,6 @@ export class DirectoryListComponent<T extends { id: number }> implements OnInit 
         outputBinding<T>('itemClicked', ({ id }) => list.touch(id)),
       ],
     });
-    this.cardList = cards.instance;
   }
 
   protected chooseFollowed(filter: FilterbyOption): void {

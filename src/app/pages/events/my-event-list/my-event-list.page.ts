@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild, viewChildren } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
@@ -15,9 +15,9 @@ import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
 import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
 import { CalendarComponent } from '@ui/lists/calendar/calendar.component';
 import { type CalendarMode, periodTitle, today } from '@ui/lists/calendar/days';
-import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
+import { CardPagesComponent } from '@ui/social/cards/frame/card-pages.component';
 import { EventItemListComponent } from '@ui/social/events/event-item-list.component';
 import { injectOwnPartner } from '@ui/social/events/own-partner';
 import { type EventChoices, EventFinder } from './event-finder';
@@ -34,12 +34,12 @@ const told = () => undefined;
   selector: 'app-my-event-list',
   imports: [
     CalendarComponent,
+    CardPagesComponent,
     EventItemListComponent,
     EventListToolbarComponent,
     IonContent,
     IonRefresher,
     IonRefresherContent,
-    NextPageComponent,
     PageHeaderComponent,
     ReadFailureComponent,
     RouterLink,
@@ -58,8 +58,6 @@ export class MyEventListPage {
   private readonly partner = injectOwnPartner();
 
   private readonly content = viewChild(IonContent);
-  private readonly cardLists = viewChildren(EventItemListComponent);
-  protected readonly isDrawing = computed(() => this.cardLists().some(({ drawn }) => !drawn.isWhole()));
 
   protected readonly segments = [
     ['calendar', 'EVENT_CALENDAR_TITLE'],

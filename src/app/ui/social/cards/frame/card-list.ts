@@ -1,6 +1,7 @@
-import { booleanAttribute, computed, Directive, input, output, signal } from '@angular/core';
+import { booleanAttribute, computed, DestroyRef, Directive, inject, input, output, signal } from '@angular/core';
 import { readAt } from '@data/live-record';
 import { inSteps } from '@ui/lists/in-steps';
+import { CardPagesComponent } from './card-pages.component';
 import { LeadingCards } from './leading-cards';
 
 /** Cards that are shown before "see more". */
@@ -28,6 +29,12 @@ export abstract class CardList<T extends { id: number }> extends LeadingCards<T>
   readonly canToggle = computed(() => this.accordeon() && this.all().length > MAX_TO_SEE);
   readonly items = computed(() => (this.canToggle() && this.seeMore() ? this.all().slice(0, MAX_TO_SEE) : this.all()));
   readonly drawn = inSteps(this.items, STEP);
+
+  constructor() {
+    super();
+    const leave = inject(CardPagesComponent, { optional: true })?.follow(this.drawn.isWhole);
+    if (leave) inject(DestroyRef).onDestroy(leave);
+  }
 
   changeAccordeon(): void {
     this.seeMore.update((isShort) => !isShort);
