@@ -27,7 +27,7 @@ import { GENERAL_ENTRIES, managementEntries, type SideMenuEntry } from './side-m
   selector: 'app-side-menu',
   imports: [IconComponent, IonMenu, TabPanelDirective, TabRowComponent, TranslatePipe, WithCountPipe],
   templateUrl: './side-menu.component.html',
-  styleUrl: '../../theme/side-menu.css',
+  styleUrl: './side-menu.component.css',
 })
 export class SideMenuComponent {
   private readonly router = inject(Router);

@@ -49,7 +49,51 @@ const BUTTONS: readonly NetworkButton[] = [
       </div>
     }
   `,
-  styleUrl: '../../../../theme/velquin/sign-in.css',
+  styles: `
+    .with {
+      margin: var(--vq-space-4) 0 var(--vq-space-3);
+      font: var(--vq-label);
+      text-align: center;
+    }
+    .networks {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--vq-space-2);
+    }
+    button {
+      display: flex;
+      flex: 1;
+      align-items: center;
+      justify-content: center;
+      gap: var(--vq-space-2);
+      min-width: max-content;
+      min-height: 48px;
+      padding: 0 var(--vq-space-3);
+      border-radius: var(--vq-radius-m);
+      font: var(--vq-head);
+      text-align: center;
+    }
+    button:focus-visible {
+      outline-color: var(--text);
+    }
+    .facebook {
+      background: var(--ion-color-facebook);
+    }
+    /* white on the colour itself is only 4.3:1 */
+    .google {
+      background: var(--ion-color-googleplus-shade);
+    }
+    .apple {
+      flex-basis: 100%;
+      background: var(--ion-color-light);
+      color: var(--ion-color-light-contrast);
+    }
+    svg {
+      width: 20px;
+      height: 20px;
+      fill: currentColor;
+    }
+  `,
   // Also as a plain class: the binding comes a frame after the element.
   host: { class: 'networks-place', '[class.networks-place]': 'waiting()' },
 })

@@ -43,7 +43,7 @@ const SEGMENTS = [
     TranslatePipe,
   ],
   templateUrl: './group-view.page.html',
-  styleUrl: '../../../../theme/velquin/page-view.css',
+  styleUrls: ['../../../../theme/velquin/page-view.css', './group-view.page.css'],
 })
 export class GroupViewPage extends GroupProfilePage<SocialGroupProfile> {
   private readonly directory = inject(GroupsDataService);

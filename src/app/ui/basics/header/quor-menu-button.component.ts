@@ -16,6 +16,19 @@ import { IconComponent } from '../icon/icon.component';
       }
     </button>
   `,
+  styles: `
+    .unread {
+      position: absolute;
+      top: 7px;
+      inset-inline-end: 6px;
+      box-sizing: content-box;
+      width: 10px;
+      height: 10px;
+      border: 2px solid var(--content-bg);
+      border-radius: 50%;
+      background: var(--ion-color-danger);
+    }
+  `,
 })
 export class QuorMenuButtonComponent {
   private readonly unread = inject(UnreadCounts);

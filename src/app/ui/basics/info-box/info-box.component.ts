@@ -14,7 +14,8 @@ import type { IconName } from '../icon/icons';
       <button type="button" class="button" (click)="onBtnClicked()">{{ btnText() }}</button>
     }
   `,
-  host: { class: 'info-box', role: 'status' },
+  styleUrl: './info-box.css',
+  host: { role: 'status' },
 })
 export class InfoBoxComponent {
   /** Already translated, as is the button's. */

@@ -16,7 +16,8 @@ import { IconComponent } from '../icon/icon.component';
     <p>{{ reason() }}</p>
     <button type="button" class="button" (click)="retry.emit()">{{ 'COMUN_RETRY' | translate }}</button>
   `,
-  host: { class: 'info-box', role: 'status' },
+  styleUrl: './info-box.css',
+  host: { role: 'status' },
 })
 export class ReadFailureComponent {
   private readonly translate = injectTranslate();

@@ -18,8 +18,8 @@ import { CONFIG_PAGE_LOGIN } from '../../../../config';
       {{ 'TAMSEL_LOGIN_BUTTON1_LABEL' | translate }}
     </button>
   `,
+  styleUrl: '../info-box/info-box.css',
   styles: 'app-icon, p { opacity: 0.7; }',
-  host: { class: 'info-box' },
 })
 export class NeedLoginComponent {
   private readonly menu = inject(SideMenuControl);

@@ -11,7 +11,7 @@ import type { Tile } from './tile';
   selector: 'app-tile-menu',
   imports: [IconComponent, RouterLink, TranslatePipe],
   templateUrl: './tile-menu.component.html',
-  styleUrl: '../../../../theme/erp/dashboard.css',
+  styleUrl: './tile-menu.component.css',
 })
 export class TileMenuComponent {
   private readonly users = inject(UsersService);

@@ -55,15 +55,7 @@ export interface BarChoice {
       </div>
     </div>
   `,
-  styles: `
-    .coming {
-      flex: none;
-      width: 62px;
-      height: 12px;
-      border-radius: var(--vq-radius-s);
-      background: var(--vq-fill);
-    }
-  `,
+  styleUrl: './choice-bar.component.css',
 })
 export class ChoiceBarComponent {
   private readonly texts = inject(TranslateService);

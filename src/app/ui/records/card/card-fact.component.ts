@@ -18,7 +18,6 @@ import type { IconName } from '@ui/basics/icon/icons';
     </span>
     <ng-content select="card-amount" />
   `,
-  styleUrl: '../../../../theme/erp/card-line.css',
   styles: `
     :host {
       display: flex;
@@ -40,6 +39,27 @@ import type { IconName } from '@ui/basics/icon/icons';
     }
     b {
       font-weight: 600;
+    }
+    .item-color1 {
+      color: #0079bf;
+    }
+    .item-color2 {
+      color: #e7aa0b;
+    }
+    .item-color3 {
+      color: #1a890c;
+    }
+    .item-color4 {
+      color: #ff4a52;
+    }
+    .item-color5 {
+      color: #f95b0c;
+    }
+    .item-color6 {
+      color: #ff80ce;
+    }
+    .item-color7 {
+      color: #00c2e0;
     }
   `,
 })

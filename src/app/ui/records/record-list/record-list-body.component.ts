@@ -34,8 +34,7 @@ import { RecordRowsComponent } from './record-rows.component';
     TranslatePipe,
   ],
   templateUrl: './record-list-body.component.html',
-  styles: ':host { display: contents; }',
-  styleUrl: '../../../../theme/erp/page-list.css',
+  styleUrl: './record-list-body.component.css',
 })
 export class RecordListBodyComponent<T extends RecordRow> {
   readonly list = input.required<RecordList<T>>();

@@ -30,6 +30,19 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
       </div>
     }
   `,
+  styles: `
+    .view-pager {
+      display: flex;
+      flex: none;
+      align-items: center;
+      justify-content: space-between;
+      padding: 0 var(--vq-space-2);
+      background: var(--vq-fill);
+      color: var(--ion-toolbar-color);
+      font: var(--vq-detail);
+      font-weight: 700;
+    }
+  `,
 })
 export class ViewPagerComponent {
   /** The record that is shown or on its way. */

@@ -45,7 +45,7 @@ import { Carousel } from './carousel';
       }
     </div>
   `,
-  styleUrl: '../../../../theme/velquin/slide-list.css',
+  styleUrl: './carousel-frame.component.css',
 })
 export class CarouselFrameComponent<T extends SocialRecord> {
   readonly carousel = input.required<Carousel<T>>();

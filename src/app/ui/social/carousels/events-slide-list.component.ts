@@ -28,6 +28,29 @@ import { CarouselFrameComponent } from './carousel-frame.component';
     </carousel-frame>
   `,
   styleUrl: './slide.css',
+  styles: `
+    /* an event has no picture: its date is the foot */
+    .event-name {
+      min-height: 48px;
+    }
+    .badge {
+      align-self: center;
+      margin-block: var(--vq-space-1);
+    }
+    .responsible {
+      margin-bottom: var(--vq-space-2);
+    }
+    time {
+      margin-top: auto;
+      padding: var(--vq-space-1) 0;
+      background: var(--vq-fill);
+      color: var(--ion-toolbar-color);
+    }
+    time b {
+      display: block;
+      font: var(--vq-head);
+    }
+  `,
 })
 export class EventsSlideListComponent extends Carousel<SocialEvent> {
   protected readonly eventState = eventState;

@@ -16,7 +16,7 @@ import { CarouselFrameComponent } from './carousel-frame.component';
     <carousel-frame [carousel]="this">
       <ng-template let-member [cardOf]="items()">
         <img
-          class="slide-face"
+          class="slide-logo"
           loading="lazy"
           instead="assets/imgs/user-avatar.svg"
           [alt]="member.display_name"
@@ -30,6 +30,11 @@ import { CarouselFrameComponent } from './carousel-frame.component';
     </carousel-frame>
   `,
   styleUrl: './slide.css',
+  styles: `
+    .slide-logo {
+      border-radius: 50%;
+    }
+  `,
 })
 export class MembersSlideListComponent extends Carousel<Member> {
   protected readonly members = inject(MembersDataService);

@@ -28,6 +28,15 @@ import { CarouselFrameComponent } from './carousel-frame.component';
     </carousel-frame>
   `,
   styleUrl: './slide.css',
+  styles: `
+    .slide-photo {
+      width: 100%;
+      height: 128px;
+    }
+    .price {
+      font: var(--vq-head);
+    }
+  `,
 })
 export class ServicesSlideListComponent extends Carousel<Service> {
   protected readonly services = inject(ServicesDataService);

@@ -11,8 +11,26 @@ import { TranslatePipe } from '@core/i18n/translate';
       <span class="golden-wrap">{{ label() | translate }}</span>
     </h2>
   `,
-  styles: ':host { display: block; }',
-  styleUrl: '../../../../theme/velquin/section-heading.css',
+  styles: `
+    :host {
+      display: block;
+    }
+    .block-header-advanced {
+      display: flex;
+      margin: var(--heading-margin, var(--vq-space-5) 0 var(--vq-space-1));
+      border-bottom: 2px solid var(--ion-color-accent);
+    }
+    .golden-wrap {
+      padding: var(--vq-space-1) var(--vq-space-4);
+      border-radius: var(--vq-radius-s) var(--vq-radius-s) 0 0;
+      background: var(--ion-color-accent);
+      color: var(--text);
+      font: var(--vq-label);
+      font-weight: 700;
+      text-transform: uppercase;
+      letter-spacing: var(--vq-caps);
+    }
+  `,
 })
 export class SectionHeadingComponent {
   /** A translation key. */
