@@ -49,7 +49,8 @@ test('a ticket is written, taken, solved and reopened', async (t) => {
 
   const [client] = await stored(app, 'res.partner', [['id', '=', 382]], ['name']);
   await choose(page, 'company_id', 'Velquin Red, S.A.');
-  await offered(page, 'partner_id', String(client!['name']));
+  const clients = await offered(page, 'partner_id', String(client!['name']));
+  assert.ok(!clients.includes('Café La Ventana Azul'), 'a customer of the other company');
   await pick(page, String(client!['name']));
   const [product] = await stored(app, 'product.product', [['id', '=', 2005]], ['display_name', 'name']);
   await field(page, 'product_id').locator('button').tap();

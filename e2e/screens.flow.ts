@@ -67,6 +67,17 @@ test('every address in the code leads to a screen or to the server', () => {
   );
 });
 
+test('every screen that can be opened for something reads it from its address', () => {
+  const scopes =
+    readFileSync('src/app/core/navigation/scope.ts', 'utf8').match(/(?<=^ {2}')\/app\/[^']+(?=':)/gm) ?? [];
+  const pages = globSync('src/app/pages/**/*.page.ts').map((file) => readFileSync(file, 'utf8'));
+  assert.ok(scopes.length > 10);
+  assert.deepEqual(
+    scopes.filter((address) => !pages.some((page) => new RegExp(`Scoped<[^>]*'${address}'`).test(page))),
+    [],
+  );
+});
+
 test('every screen opens on the sample data, with each of its tabs', async (t) => {
   const app = await openApp(t);
   const { page } = app;

@@ -7,17 +7,20 @@ import type business from '../../../assets/i18n/quor_mobile_app_social_business_
 import type events from '../../../assets/i18n/quor_mobile_app_social_events_lang/es.json';
 import type todo from '../../../assets/i18n/quor_mobile_app_todo_lang/es.json';
 
-type Texts = typeof first &
-  typeof base &
-  typeof crm &
-  typeof helpdesk &
-  typeof project &
-  typeof business &
-  typeof events &
-  typeof todo;
+/** The areas' texts, by their folder. */
+export interface AreaTexts {
+  quor_mobile_app_base_lang: typeof base;
+  quor_mobile_app_social_business_lang: typeof business;
+  quor_mobile_app_social_events_lang: typeof events;
+  quor_mobile_app_crm_lang: typeof crm;
+  quor_mobile_app_project_lang: typeof project;
+  quor_mobile_app_todo_lang: typeof todo;
+  quor_mobile_app_helpdesk_lang: typeof helpdesk;
+}
 
 /** Names that are the same in every language, and stand for themselves. */
 type ProperName = 'Facebook' | 'Instagram' | 'Linkedin' | 'Twitter';
 
 /** The name of one of the app's texts: a label that the dictionaries lack does not compile. */
-export type TextKey = keyof Texts | ProperName;
+export type TextKey =
+  keyof typeof first | { [Folder in keyof AreaTexts]: keyof AreaTexts[Folder] }[keyof AreaTexts] | ProperName;

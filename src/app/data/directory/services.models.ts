@@ -43,7 +43,8 @@ export interface ServiceForm {
   standard_price: number;
   sale_ok: boolean;
   purchase_ok: boolean;
-  categ_id: Pair;
+  /** Only the defaults of a new one have it. */
+  categ_id?: Pair;
 }
 
 export const officeLawyerModel = names('name city country_id state_id zip street');
@@ -70,7 +71,9 @@ export const servicesModel: NestedFieldSpec = [
   { alternative_product_ids: servicesListModel },
 ];
 
-export const productEditModel = names('name website_published list_price sale_ok purchase_ok image description_sale');
+export const productEditModel = names(
+  'name website_published list_price standard_price sale_ok purchase_ok image description_sale',
+);
 
 /** What a new service asks its default values for. */
 export const productDefaultGetModel = names(`

@@ -1,5 +1,5 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
-import type { FieldList } from '@core/server/types';
+import type { FieldsOf } from '../names';
 
 /** What a read carries beside the session's context. */
 export interface ReadOptions {
@@ -12,7 +12,7 @@ export async function readRecords<T>(
   odoo: Pick<OdooProvider, 'call'>,
   model: string,
   ids: readonly number[] | false | undefined,
-  fields?: FieldList,
+  fields?: FieldsOf<T>,
   { context, asAdmin }: ReadOptions = {},
 ): Promise<T[]> {
   if (!ids || !ids.length) return [];
@@ -24,7 +24,7 @@ export async function readRecord<T>(
   odoo: Pick<OdooProvider, 'call'>,
   model: string,
   id: number,
-  fields?: FieldList,
+  fields?: FieldsOf<T>,
   options?: ReadOptions,
 ): Promise<T | undefined> {
   return (await readRecords<T>(odoo, model, [id], fields, options))[0];

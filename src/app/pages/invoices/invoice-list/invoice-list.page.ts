@@ -24,7 +24,10 @@ import { invoiceFilters, invoiceGroups, invoiceOrders } from './invoice-choices'
     </record-list>
   `,
 })
-export class InvoiceListPage extends RecordListPage<InvoiceRow> implements Scoped<'/app/sales/invoices'> {
+export class InvoiceListPage
+  extends RecordListPage<InvoiceRow>
+  implements Scoped<'/app/sales/invoices' | '/app/purchases/invoices'>
+{
   /** An order of this side. */
   readonly dataid = input(undefined, { transform: idOf });
   readonly client = input(undefined, { transform: idOf });

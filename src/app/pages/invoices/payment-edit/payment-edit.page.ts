@@ -20,7 +20,7 @@ const methodIn = (journal: unknown): FormValues => ({
   payment_method_id: MANUAL_METHOD,
 });
 
-type PaymentForm = Payment & { acquirer_id: Pair };
+type PaymentForm = Partial<Payment> & { acquirer_id?: Pair };
 
 /** Enters a payment from a customer or to a vendor, or changes one. */
 @Component({

@@ -26,7 +26,7 @@ import { OfferLineComponent } from './offer-line.component';
           <app-field-row label="WALL_COMMENT" type="html" [value]="offer.note" />
         }
         @if (offer.validity_date) {
-          <app-field-row label="CRM_VALIDITY_DATE" type="date" format="DD MMMM YYYY" [value]="offer.validity_date" />
+          <app-field-row label="CRM_VALIDITY_DATE" format="DD MMMM YYYY" [value]="offer.validity_date" />
         }
         @if (offer.payment_term_id) {
           <app-field-row label="CRM_PAYMENT_TERM" [value]="offer.payment_term_id" />

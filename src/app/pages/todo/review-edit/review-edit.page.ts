@@ -91,6 +91,7 @@ export class ReviewEditPage extends RecordEditPage<Review> {
         label: 'TODO_TEMPLATE',
         model: 'note.note',
         follows: ['group_id'],
+        keeps: true,
         search: ({ values }) =>
           everyName([
             ['its_template', '=', true],

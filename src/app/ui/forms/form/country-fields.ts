@@ -8,7 +8,7 @@ export const PRESET = { name: 'México', country: 157, state: 484 };
 
 /**
  * The two fields of a form for a country and one of its states, under the given names; `more` changes their
- * entries. Another country empties the state. An untouched form starts with the preset ones.
+ * entries. An untouched form starts with the preset ones.
  */
 export function countryFields<T>(
   odoo: Pick<OdooProvider, 'callPublic'>,
@@ -23,7 +23,6 @@ export function countryFields<T>(
     search: () => ({ limit: 0 }),
     // The name is that of one language only.
     preselect: (all) => all.find(([, name]) => name === PRESET.name) ?? all.find(([id]) => id === PRESET.country),
-    changed: () => ({ [state]: false }),
     ...more.country,
   };
   const stateField: Field<T> = {

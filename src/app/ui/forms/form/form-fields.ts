@@ -56,8 +56,10 @@ export interface ChoiceSource<T> {
   choices?: (asker: Asker<T>) => readonly IdNamePair[] | Promise<readonly IdNamePair[]>;
   /** Waits for the user's company, and is silent. */
   needsUser?: boolean;
-  /** The choices are read again when one of these fields changes. */
+  /** The choices depend on these fields: with each change there they are read again, and what was chosen goes. */
   follows?: readonly (keyof T & string)[];
+  /** It stays: the record may hold what the new choices lack. */
+  keeps?: boolean;
   /** A failure isn't told; a tap on the field asks again. */
   silent?: boolean;
   clearable?: boolean;

@@ -131,6 +131,26 @@ describe('choices', () => {
     expect([form.choices.failed(), form.choices.of('c')]).toEqual([[], [[1, 'Manta']]]);
   });
 
+  it('lose what was chosen from them once another record is chosen in the field that they follow', () => {
+    const one = { kind: 'one' } as const;
+    const fields = {
+      country: one,
+      state: { ...one, follows: ['country'] },
+      city: { ...one, follows: ['state'] },
+      port: { ...one, follows: ['country'], keeps: true },
+    };
+    const form = formOf(fields, {
+      country: [1, 'Ecuador'],
+      state: [2, 'Manabí'],
+      city: [3, 'Manta'],
+      port: [4, 'Sur'],
+    });
+    form.change('country', [1, 'Ecuador']);
+    expect(form.changedValues()).toEqual({ country: 1, state: 2, city: 3, port: 4 });
+    form.change('country', [9, 'Perú']);
+    expect(form.changedValues()).toEqual({ country: 9, state: false, city: false, port: 4 });
+  });
+
   it('are asked for once more before a save where an empty field would take its value from them', async () => {
     const silent = { country: { silent: true }, state: { silent: true } };
     const form = formOf(countryFields<FormValues>(server.odoo, 'country', 'state', silent), {});

@@ -97,7 +97,9 @@ export class FormState<T = FormValues> implements KeptForm {
 
   /** Takes what the user typed or chose, in the form's own shape, and what follows from it. */
   change(name: keyof T & string, value: unknown): void {
+    const isOther = differs(this.held()?.[name], value);
     this.take({ [name]: value });
+    if (isOther) for (const follower of this.followersOf(name)) this.set({ [follower]: false });
     const following = this.fields[name]?.changed?.(this.held()!);
     if (following) this.set(following);
     this.ask(name);
@@ -279,6 +281,15 @@ export class FormState<T = FormValues> implements KeptForm {
     for (const name of Object.keys(values)) this.typed.set(name, ++this.changes);
     this.held.update((held) => ({ ...held, ...values }));
     this.choices.update();
+  }
+
+  /** The fields that lose their choice with this one's: those that follow it, and those that follow them. */
+  private followersOf(name: string): string[] {
+    const followers = this.names.filter((other) => {
+      const { follows, keeps } = this.fields[other]!;
+      return !keeps && follows?.includes(name);
+    });
+    return followers.flatMap((follower) => [follower, ...this.followersOf(follower)]);
   }
 
   private mark(name: string, question?: { failure?: unknown }): void {

@@ -12,11 +12,15 @@ import { trueFalse } from '@ui/basics/filters/true-false.pipe';
 import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
 
-export type FieldRowType = 'text' | 'number' | 'date' | 'yes-no' | 'amount' | 'html' | 'web' | 'mail' | 'phone';
+/** How the server writes a day or a time. */
+const DATE = /^\d{4}-\d\d-\d\d([ T]\d\d:\d\d:\d\d\S*)?$/;
+
+/** `text`: as the server wrote it, also a date. */
+export type FieldRowType = 'text' | 'number' | 'yes-no' | 'amount' | 'html' | 'web' | 'mail' | 'phone';
 
 /**
  * A field of a record's view: the caption over its value, "--" when it has none. A pair shows its name, a list of pairs
- * a badge for each. What stands between the tags takes the value's place.
+ * a badge for each, and a date reads as such. What stands between the tags takes the value's place.
  */
 @Component({
   selector: 'app-field-row',
@@ -31,7 +35,7 @@ export class FieldRowComponent {
   /** A translation key. */
   readonly label = input.required<TextKey>();
   readonly value = input<unknown>();
-  readonly type = input<FieldRowType>('text');
+  readonly type = input<FieldRowType>();
   /** For dates, as `dateMultiFormat` takes them. */
   readonly format = input('DD/MM/YYYY');
   readonly utc = input(false);
@@ -51,7 +55,7 @@ export class FieldRowComponent {
     const value = this.value();
     return this.view() && Array.isArray(value) && value[0] ? this.view() + String(value[0]) : undefined;
   });
-  protected readonly isContact = computed(() => ['web', 'mail', 'phone'].includes(this.type()) && !!this.value());
+  protected readonly isContact = computed(() => ['web', 'mail', 'phone'].includes(this.type() ?? '') && !!this.value());
 
   /** Hands a web address, mail address or number to the phone. */
   protected openContact(): void {
@@ -62,11 +66,10 @@ export class FieldRowComponent {
   }
 
   private textOf(value: unknown): string {
+    if (!this.type() && DATE.test(String(value))) return dateMultiFormat(value, this.format(), this.utc());
     switch (this.type()) {
       case 'number':
         return typeof value === 'number' ? String(value) : EMPTY;
-      case 'date':
-        return dateMultiFormat(value, this.format(), this.utc());
       case 'yes-no':
         return trueFalse(value, this.translate);
       case 'amount':

@@ -1,5 +1,6 @@
 import type { TextKey } from '@core/i18n/text-key';
-import type { FieldList, RecordRow } from '@core/server/types';
+import type { RecordRow } from '@core/server/types';
+import type { FieldsOf } from '@data/names';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import type { FormFields } from '@ui/forms/form/form-fields';
 
@@ -14,7 +15,7 @@ export interface LineCard<L> {
 /** Everything in which one line editor differs from another. */
 export interface LineTable<L extends RecordRow> extends LineCard<L> {
   model: string;
-  fields?: FieldList;
+  fields?: FieldsOf<L>;
   /** In place of the plain read; it may `show` the lines before they are complete. Null is a failure. */
   read?: (ids: number[], show: (first: L[]) => void) => Promise<L[] | null>;
   /** The values with which a new line starts. */

@@ -1,12 +1,12 @@
 import type { TextKey } from '@core/i18n/text-key';
-import type { FieldList } from '@core/server/types';
+import type { FieldsOf } from '@data/names';
 import type { FormFields, FormValues, Held } from '@ui/forms/form/form-fields';
 
 /** Everything in which the form of one kind of record differs from another. Texts are translation keys. */
 export interface EditTable<T> {
   model: string;
   /** What is read of a record; the names of `form` when missing. */
-  fields?: FieldList;
+  fields?: FieldsOf<T>;
   form: FormFields<T>;
 
   /** In place of the plain read. Where its promise gives nothing, the read has failed; without one no form shows. */

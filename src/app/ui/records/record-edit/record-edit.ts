@@ -167,7 +167,7 @@ export class RecordEdit<T> implements KeptForm {
 
   private readSaved(id: number): Promise<object | null | undefined> | undefined {
     const { model, form, fields = Object.keys(form), read } = this.table;
-    return read ? read(id) : readRecord(this.services.odoo, model, id, fields);
+    return read ? read(id) : readRecord<object>(this.services.odoo, model, id, fields);
   }
 
   private fill(record: object): void {

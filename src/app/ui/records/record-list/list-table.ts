@@ -1,5 +1,6 @@
 import type { TextKey } from '@core/i18n/text-key';
 import type { Domain, DomainTerm, FieldList, RecordRow } from '@core/server/types';
+import type { FieldsOf } from '@data/names';
 import type { IconName } from '@ui/basics/icon/icons';
 
 /** A translation key, or several whose texts are joined as they stand. */
@@ -29,7 +30,7 @@ type Context = Record<string, unknown>;
 /** Everything in which one record list differs from another. Functions are asked anew at each use. */
 export interface ListTable<T extends RecordRow> {
   model: string;
-  fields: FieldList;
+  fields: FieldsOf<T>;
   /** Further models whose records its cards count. */
   counts?: readonly string[];
   /** Conditions that always hold. Where the server gives them, nothing loads before, and it is asked once an opening. */

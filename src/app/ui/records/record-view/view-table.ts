@@ -1,5 +1,6 @@
 import type { TextKey } from '@core/i18n/text-key';
-import type { FieldList, RecordRow } from '@core/server/types';
+import type { RecordRow } from '@core/server/types';
+import type { FieldsOf } from '@data/names';
 import type { Action } from '@ui/basics/actions/action-runner';
 
 /** An action in the foot of a record's view. */
@@ -15,7 +16,7 @@ export interface RecordAction<T extends RecordRow> extends Action<T> {
 /** Everything in which the view of one kind of record differs from another. */
 export interface ViewTable<T extends RecordRow> {
   model: string;
-  fields?: FieldList;
+  fields?: FieldsOf<T>;
   /** In place of the plain read of `fields`. Where it gives nothing, the read has failed. */
   read?: (id: number) => Promise<T | null | undefined>;
   /** Reads without the overlay. */
