@@ -138,7 +138,7 @@ const RECORD = `
   <script>document.title = 'harmed'</script><img src="/web/image/none" onerror="document.title = 'harmed'">
   <a href="https://out.example" onclick="document.title = 'harmed'">Plano</a> de <a href="/services/obra-3">la obra</a>`;
 const POST = `
-  <h1 class="info-box centre">Feria de otoño</h1>
+  <h1 class="unseen">Feria de otoño</h1>
   <p>Vea <a href="/groups/acme-35" target="_top">nuestro grupo</a>
     <a href="javascript:document.title = 'harmed'">y esto</a>.</p>
   <img src="/assets/imgs/placeholder.svg" width="3000" style="width: 3000px">

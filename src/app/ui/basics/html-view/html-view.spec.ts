@@ -15,7 +15,7 @@ function clean(html: string): string {
 
 it.each([
   ['Hello <b>Ana</b><script>alert(1)</script>', 'Hello <b>Ana</b>'],
-  ['<p onclick="alert(1)" class="info-box" id="app">Hello</p>', '<p>Hello</p>'],
+  ['<p onclick="alert(1)" class="unseen" id="app">Hello</p>', '<p>Hello</p>'],
   ['<svg><script>alert(1)</script></svg><math><mi>x</mi></math>', ''],
   ['<style>* { display: none }</style><form action="/out"><button>Pay</button></form>', 'Pay'],
   ['<p style="color: red; position: fixed; inset: 0; width: 5000px">Big</p>', '<p style="color: red">Big</p>'],
