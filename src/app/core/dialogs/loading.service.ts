@@ -47,13 +47,13 @@ export class LoadingService {
   }
 
   /**
-   * Tells a failed call's reason: by the key, or in the server's own words where it gave any, else that the line failed.
+   * Tells a failed call's reason: in the server's own words where it gave any, else that the line failed.
    * A call that fails once the stay is over belongs to a screen that has made way for the sign-in.
    */
-  showError(error?: unknown, key?: TextKey): void {
+  showError(error?: unknown): void {
     if (isWrongLogin(error) || (isFailedCall(error) && !this.settings.isLogin())) return;
     const header = this.text('COMUN_DIALOG_ERROR_TITLE');
-    void this.alert({ header, message: key ? this.text(key) : this.errorText(error), cssClass: 'alert-error' });
+    void this.alert({ header, message: this.errorText(error), cssClass: 'alert-error' });
   }
 
   showText(text: string): void {

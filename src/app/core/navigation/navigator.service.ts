@@ -17,10 +17,8 @@ interface Visit {
 export class NavigatorService {
   private readonly router = inject(Router);
 
-  /** An entry stays the same object as long as its page lives. */
+  /** Ends with the screen that is shown. An entry stays the same object as long as its page lives. */
   private navigationProccess: Visit[] = [];
-  /** The entry of the screen that is shown, which may have taken itself out already. */
-  private shown?: Visit;
 
   /**
    * Records a completed navigation, by the address that was asked for. Where that led counts as the same screen: the
@@ -30,23 +28,22 @@ export class NavigatorService {
     const known = this.navigationProccess.findIndex((entry) => entry.address === address || entry.ledTo === ledTo);
     if (known >= 0) this.navigationProccess.length = known + 1;
     else this.navigationProccess.push({ address });
-    this.shown = Object.assign(this.navigationProccess.at(-1)!, { ledTo });
+    this.shown.ledTo = ledTo;
   }
 
   /** Records the navigation that has just ended. With `replaceUrl` it takes the place of the screen that it leaves. */
   record({ url, urlAfterRedirects }: NavigationEnd): void {
     const navigation = this.router.lastSuccessfulNavigation();
     // The router marks the browser's own steps as replacing, too.
-    const replaces = navigation?.extras.replaceUrl && navigation.trigger === 'imperative';
-    if (replaces && this.shown === this.navigationProccess.at(-1)) this.removeLast();
+    if (navigation?.extras.replaceUrl && navigation.trigger === 'imperative') this.navigationProccess.pop();
     if (directionOf(navigation) === 'root') this.navigationProccess = this.navigationProccess.map((e) => ({ ...e }));
     this.setDefaultHref(url, urlAfterRedirects);
-    if (!isReturn(navigation) || !this.shown!.state) this.shown!.state = navigation?.extras.state;
+    if (!isReturn(navigation) || !this.shown.state) this.shown.state = navigation?.extras.state;
   }
 
   /** Adds to what the way back hands to the shown screen, should a tab or the menu have ended its page by then. */
   keep(state: object): void {
-    this.shown!.state = { ...this.shown!.state, ...state };
+    this.shown.state = { ...this.shown.state, ...state };
     history.replaceState({ ...(history.state as object), ...state }, '');
   }
 
@@ -59,9 +56,9 @@ export class NavigatorService {
    *     if (isStillHere()) this.navigator.onClick_BeforePage();
    */
   here(): () => boolean {
-    const entry = this.navigationProccess.at(-1);
+    const entry = this.shown;
     const path = pathOf(this.router.url);
-    return () => entry === this.navigationProccess.at(-1) && isShowing(this.router, path);
+    return () => entry === this.shown && isShowing(this.router, path);
   }
 
   /**
@@ -87,8 +84,8 @@ export class NavigatorService {
     this.navigationProccess = [];
   }
 
-  removeLast(count = 1): void {
-    this.navigationProccess.length = Math.max(0, this.navigationProccess.length - count);
+  private get shown(): Visit {
+    return this.navigationProccess.at(-1)!;
   }
 
   /** Where a screen leads back to that has none before it: the `before` of its route's data, else the start page. */

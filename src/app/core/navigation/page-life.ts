@@ -1,5 +1,5 @@
 // What a page learns of its own life. Call all of these in its constructor.
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Navigation, NavigationEnd, NavigationSkipped, Router } from '@angular/router';
 import { type Change, Changes } from '../server/changes';
@@ -13,8 +13,9 @@ export type OpeningState = Readonly<Record<string, unknown>>;
 /** Tells whether the page is shown, or is being opened. */
 export function injectIsShown(): () => boolean {
   const router = inject(Router);
+  const life = inject(DestroyRef);
   const own = ownPath(router);
-  return () => isShowing(router, own);
+  return () => !life.destroyed && isShowing(router, own);
 }
 
 /**

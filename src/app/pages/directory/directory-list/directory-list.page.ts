@@ -1,8 +1,8 @@
 import { Directive, inject, type OnInit, type Type } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { isShowing, ownPath } from '@core/navigation/directions';
-import { onChange, onReturn } from '@core/navigation/page-life';
+import { ownPath } from '@core/navigation/directions';
+import { injectIsShown, onChange, onReturn } from '@core/navigation/page-life';
 import { ownScope } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { onSignIn } from '@core/session/on-sign-in';
@@ -29,6 +29,7 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
 
   private readonly path = ownPath(this.router);
   private readonly isScoped = !!ownScope(this.router);
+  private readonly isShown = injectIsShown();
 
   constructor() {
     // Also while the list is shown: its tab was tapped.
@@ -76,7 +77,7 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
     try {
       await reading;
     } catch (error) {
-      if (isShowing(this.router, this.path)) this.loading.showError(error);
+      if (this.isShown()) this.loading.showError(error);
     }
   }
 }

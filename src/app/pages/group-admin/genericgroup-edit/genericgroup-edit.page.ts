@@ -59,7 +59,6 @@ export class GenericgroupEditPage extends RecordEditPage<EditedGroup> {
     read: (id) => this.read(id),
     save: (values, id) => this.write(values, id),
     savingText: 'COMUN_LOADING',
-    refusedText: 'EVENT_LIST_PERMISION_ERROR',
   };
 
   protected readonly belowPictures = Object.entries(this.table.form)
@@ -78,7 +77,8 @@ export class GenericgroupEditPage extends RecordEditPage<EditedGroup> {
 
   private async write(values: FormValues, id: number): Promise<unknown> {
     const answer = await this.odoo.objectupdate('generic.group', id, values);
-    if ((values['image'] || values['background_image']) && isSaved(answer)) this.pictures.renew();
+    if (!isSaved(answer)) throw this.translate('EVENT_LIST_PERMISION_ERROR');
+    if (values['image'] || values['background_image']) this.pictures.renew();
     return answer;
   }
 }

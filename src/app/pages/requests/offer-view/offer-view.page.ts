@@ -57,7 +57,6 @@ export class MyNetworkOrdersOfferViewPage extends RecordViewPage<SaleOrder> {
       this.sales.getSalesIds(
         await readRecord<SaleOrder>(this.odoo, 'sale.order', id, saleorderModel, { asAdmin: true }),
       ),
-    tellsReason: true,
     badge: ({ state }) => !!state && { code: state, text: salesStatus(state, this.translate), tone: salesTone(state) },
   };
 

@@ -49,7 +49,6 @@ export class NotebookViewPage extends RecordViewPage<FullNotebook> {
     model: 'note.book',
     read: (id) => this.read(id),
     quiet: true,
-    tellsReason: true,
     editAddress: TODO.notebookEdit,
   };
 

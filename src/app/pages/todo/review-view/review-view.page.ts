@@ -49,7 +49,6 @@ export class ReviewViewPage extends RecordViewPage<Review> {
   protected override readonly table: ViewTable<Review> = {
     model: 'note.note',
     read: (id) => this.todo.readReview(id, reviewViewModel),
-    tellsReason: true,
     badge: ({ store_stage_id: stage }) => stage && { code: stage[0], text: stage[1] },
     editAddress: TODO.reviewEdit,
     actions: [

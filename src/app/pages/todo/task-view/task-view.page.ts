@@ -36,7 +36,6 @@ export class TaskViewPage extends RecordViewPage<Task> {
   protected override readonly table: ViewTable<Task> = {
     model: 'note.note',
     read: (id) => this.todo.readTask(id),
-    tellsReason: true,
     title: taskText,
     badge: ({ agreement_state_id: stage }) =>
       stage && { code: stage[0], text: stage[1], tone: stageTone(String(stage[0])) },

@@ -32,8 +32,7 @@ export class BackBtnComponent {
 
   protected onClick_BackButton(): void {
     const address = this.backURL();
-    if (!address) return this.navigator.onClick_BeforePage();
-    this.navigator.removeLast();
-    void this.router.navigateByUrl(address, asBack);
+    if (address) void this.router.navigateByUrl(address, { ...asBack, replaceUrl: true });
+    else this.navigator.onClick_BeforePage();
   }
 }

@@ -29,8 +29,6 @@ export interface EditTable<T> {
   savingText?: TextKey;
   /** The error dialog for a save that the hints hold back; none when missing. */
   incompleteText?: TextKey;
-  /** The error dialog for a save that is answered with false. */
-  refusedText?: TextKey;
   /** Leads on from the form of a saved record, in whose place the next screen comes; the way back when missing. */
   leave?: (id: number) => void;
 }

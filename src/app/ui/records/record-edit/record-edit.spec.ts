@@ -105,7 +105,11 @@ describe('a new record', () => {
 });
 
 it('a save that is held back or refused says so in its own words, and keeps the form', async () => {
-  const edit = await opened({ incompleteText: 'FORM_ERROR_NO_FIELD', refusedText: 'LOGIN_MSG_ERROR' });
+  const save = async (values: FormValues, id: number) => {
+    if (!(await server.odoo.objectupdate('harbour.boat', id, values))) throw 'LOGIN_MSG_ERROR';
+    return true;
+  };
+  const edit = await opened({ incompleteText: 'FORM_ERROR_NO_FIELD', save });
   edit.form.change('name', '');
   expect(await sent(edit)).toBeUndefined();
   edit.form.change('name', 'Pelícano');

@@ -4,9 +4,8 @@ import type { Translate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
 import type { KeptForm } from '@core/navigation/kept-forms';
 import { isUnanswered } from '@core/server/failures';
-import { readFailureKey } from '@core/server/failure-words';
 import type { OdooProvider } from '@core/server/odoo.provider';
-import { isSaved } from '@core/server/results';
+import { saved } from '@core/server/results';
 import { Newest } from '@core/tools/newest';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { readRecord } from '@data/erp/read-records';
@@ -115,7 +114,7 @@ export class RecordEdit<T> implements KeptForm {
     } catch (failure) {
       if (!isNewest()) return;
       this.failed.set({ failure });
-      loading.showError(failure, this.id() ? readFailureKey(failure) : undefined);
+      loading.showError(failure);
     }
   }
 
@@ -205,7 +204,7 @@ export class RecordEdit<T> implements KeptForm {
 
   private async checkAndSend(isShown: () => boolean): Promise<number | undefined> {
     const { loading, translate } = this.services;
-    const { incompleteText, refusedText } = this.table;
+    const { incompleteText } = this.table;
     const { isSameOpening } = this;
     let sent: SentForm | undefined;
     try {
@@ -216,8 +215,7 @@ export class RecordEdit<T> implements KeptForm {
         return undefined;
       }
       sent = this.form.sent();
-      const answer = await this.send();
-      if (!isSaved(answer)) throw refusedText && translate(refusedText);
+      const answer = await saved(this.send());
       if (!isSameOpening()) return undefined;
       this.lost = undefined;
       const id = this.id() || (typeof answer === 'number' ? answer : 0);

@@ -1,7 +1,6 @@
 import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Translate } from '@core/i18n/inject-translate';
-import { readFailureKey } from '@core/server/failure-words';
 import type { RecordRow } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import type { ActionTarget } from '@ui/basics/actions/action-runner';
@@ -193,7 +192,7 @@ export class RecordList<T extends RecordRow> implements ActionTarget<T> {
     } catch (failure) {
       if (!isCurrent()) return;
       this.fail(failure);
-      if (this.choices.isGrouped()) loading.showError(failure, readFailureKey(failure));
+      if (this.choices.isGrouped()) loading.showError(failure);
     }
   }
 

@@ -23,8 +23,8 @@ export abstract class RecordViewPage<T extends RecordRow> extends ShownRecordPag
   protected abstract readonly table: ViewTable<T>;
 
   readonly view = new RecordView<T>(() => this.table, {
+    ...this.screen,
     odoo: this.odoo,
-    loading: this.loading,
     runner: injectActionRunner(),
     translate: this.translate,
   });

@@ -1,20 +1,17 @@
 import { computed, signal } from '@angular/core';
-import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Translate } from '@core/i18n/inject-translate';
 import type { Change } from '@core/server/changes';
-import { readFailureKey } from '@core/server/failure-words';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
 import type { Action, ActionRunner, ActionTarget } from '@ui/basics/actions/action-runner';
-import { ShownRecord } from './shown-record';
+import { type RecordScreen, ShownRecord } from './shown-record';
 import type { RecordAction, ViewTable } from './view-table';
 import type { FootButton } from './view-toolbar.component';
 
 /** What a view needs of the app. */
-export interface ViewServices {
+export interface ViewServices extends RecordScreen {
   odoo: Pick<OdooProvider, 'call'>;
-  loading: Pick<LoadingService, 'during' | 'showError'>;
   runner: ActionRunner;
   translate: Translate;
 }
@@ -33,7 +30,7 @@ export class RecordView<T extends RecordRow> extends ShownRecord<T, ViewTable<T>
     tableOf: () => ViewTable<T>,
     private readonly services: ViewServices,
   ) {
-    super(tableOf, services.loading);
+    super(tableOf, services);
   }
 
   /** An action brings its record up to date itself. */
@@ -61,10 +58,6 @@ export class RecordView<T extends RecordRow> extends ShownRecord<T, ViewTable<T>
   protected override read(id: number): Promise<T | null | undefined> {
     const { model, fields, read } = this.table;
     return read ? read(id) : readRecord<T>(this.services.odoo, model, id, fields);
-  }
-
-  protected override tell(failure: unknown): void {
-    this.loading.showError(failure, this.table.tellsReason ? undefined : readFailureKey(failure));
   }
 
   private buttonsOf(record: T | undefined): FootButton[] {

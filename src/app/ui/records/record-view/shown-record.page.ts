@@ -1,16 +1,17 @@
 import { Directive, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { onChange, onOwnAddress, onReturn, type OpeningState } from '@core/navigation/page-life';
+import { injectIsShown, onChange, onOwnAddress, onReturn, type OpeningState } from '@core/navigation/page-life';
 import type { RecordRow } from '@core/server/types';
 import { onSignIn } from '@core/session/on-sign-in';
-import type { ShownRecord } from './shown-record';
+import type { RecordScreen, ShownRecord } from './shown-record';
 
 /** A screen that shows one record. Each opening reads the address' record, wherever the pager has led since. */
 @Directive()
 export abstract class ShownRecordPage<T extends RecordRow> implements OnInit {
   protected readonly router = inject(Router);
   protected readonly loading = inject(LoadingService);
+  protected readonly screen: RecordScreen = { loading: this.loading, isShown: injectIsShown() };
 
   abstract readonly view: ShownRecord<T>;
 

@@ -6,6 +6,12 @@ import { Loadable } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
 import { moment, noteRead } from '@data/live-record';
 
+/** What a shown record needs of its screen. */
+export interface RecordScreen {
+  loading: Pick<LoadingService, 'during' | 'showError'>;
+  isShown(): boolean;
+}
+
 /**
  * The record that a screen shows, its neighbours in the list that opened it, and what is read after it. Only the newest
  * read counts. A failed one leaves what was there, and the pager returns to it; past a record that is gone it goes on.
@@ -36,7 +42,7 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
   constructor(
     /** Asked for at each use: a screen's base class is built before its subclass has a table. */
     private readonly tableOf: () => Table,
-    protected readonly loading: Pick<LoadingService, 'during' | 'showError'>,
+    private readonly screen: RecordScreen,
   ) {}
 
   get table(): Table {
@@ -94,7 +100,7 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
   }
 
   protected tell(failure: unknown): void {
-    this.loading.showError(failure);
+    if (this.screen.isShown()) this.screen.loading.showError(failure);
   }
 
   private async load(id: number, isCovered: boolean): Promise<void> {
@@ -105,7 +111,7 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
     const asked = moment();
     try {
       const reading = this.read(id);
-      const record = await (isCovered ? this.loading.during(reading) : reading);
+      const record = await (isCovered ? this.screen.loading.during(reading) : reading);
       if (!isNewest()) return;
       if (!record) return this.fail(undefined);
       noteRead(record, asked);

@@ -21,8 +21,6 @@ export interface ViewTable<T extends RecordRow> {
   read?: (id: number) => Promise<T | null | undefined>;
   /** Reads without the overlay. */
   quiet?: boolean;
-  /** A failed read shows the server's own words. */
-  tellsReason?: boolean;
 
   /** The record's `name` when missing; false shows none. */
   title?: false | ((record: T) => string | false | undefined);

@@ -1,13 +1,10 @@
 import { computed, type Signal } from '@angular/core';
-import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Loadable } from '@core/tools/loadable';
-import { ShownRecord } from '@ui/records/record-view/shown-record';
+import { type RecordScreen, ShownRecord } from '@ui/records/record-view/shown-record';
 import type { ProfileTable } from './profile-table';
 
 /** What a profile needs of its screen. */
-export interface ProfileScreen {
-  loading: Pick<LoadingService, 'during' | 'showError'>;
-  isShown(): boolean;
+export interface ProfileScreen extends RecordScreen {
   /** Opens another screen in place of this one. */
   giveWayTo(address: string): void;
 }
@@ -16,9 +13,9 @@ export interface ProfileScreen {
 export class ProfileView<T extends { id: number }> extends ShownRecord<T, ProfileTable<T>> {
   constructor(
     tableOf: () => ProfileTable<T>,
-    private readonly screen: ProfileScreen,
+    private readonly profile: ProfileScreen,
   ) {
-    super(tableOf, screen.loading);
+    super(tableOf, profile);
   }
 
   /** A question about the record shown: no until its own answer comes. One that fails changes nothing. */
@@ -40,13 +37,9 @@ export class ProfileView<T extends { id: number }> extends ShownRecord<T, Profil
     const { failsTo, tellsFailure } = this.table;
     const isMissing = failure === undefined;
     const staysShown = !isMissing && this.shownId() === this.id();
-    const address = !staysShown && this.screen.isShown() ? failsTo?.(isMissing) : undefined;
+    const address = !staysShown && this.profile.isShown() ? failsTo?.(isMissing) : undefined;
     if (!address) return super.fail(failure);
     if (tellsFailure) this.tell(failure);
-    this.screen.giveWayTo(address);
-  }
-
-  protected override tell(failure: unknown): void {
-    if (this.screen.isShown()) super.tell(failure);
+    this.profile.giveWayTo(address);
   }
 }

@@ -1,6 +1,5 @@
-import { DestroyRef, Directive, effect, inject, signal } from '@angular/core';
+import { Directive, effect, inject, signal } from '@angular/core';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectIsShown } from '@core/navigation/page-life';
 import { painted } from '@core/tools/painted';
 import { ShownRecordPage } from '@ui/records/record-view/shown-record.page';
 import type { ProfileTable } from './profile-table';
@@ -13,14 +12,11 @@ import { ProfileView } from './profile-view';
 @Directive()
 export abstract class ProfilePage<T extends { id: number }> extends ShownRecordPage<T> {
   protected readonly navigator = inject(NavigatorService);
-  private readonly life = inject(DestroyRef);
-  private readonly isShown = injectIsShown();
 
   protected abstract readonly table: ProfileTable<T>;
 
   readonly view = new ProfileView<T>(() => this.table, {
-    loading: this.loading,
-    isShown: () => !this.life.destroyed && this.isShown(),
+    ...this.screen,
     giveWayTo: (address) => this.giveWayTo(address),
   });
   /** The first record's head is on the screen. Card lists wait for this: drawn with it, they would hold it back. */
