@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { BusinessDataService } from '@data/directory/business-data.service';
 import type { GroupCard } from '@data/directory/business.models';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import { CardFrameComponent } from './frame/card-frame.component';
 import { CardList } from './frame/card-list';
 import { CardDirective } from './frame/card.directive';
@@ -29,7 +29,5 @@ import { GroupCardComponent } from './kinds/group-card.component';
 export class BusinessItemListComponent extends CardList<GroupCard> {
   protected readonly businesses = inject(BusinessDataService);
 
-  protected profileOf({ id }: GroupCard): Profile {
-    return [PROFILES.business, id];
-  }
+  protected override readonly profiles = PROFILES.business;
 }

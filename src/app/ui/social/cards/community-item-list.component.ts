@@ -21,7 +21,7 @@ import { PartnerCardComponent } from './kinds/partner-card.component';
   styles: ':host { display: block; }',
 })
 export class CommunityItemListComponent extends CardList<PartnerCard> {
-  protected profileOf(partner: PartnerCard): Profile {
+  protected override profileOf(partner: PartnerCard): Profile {
     return profileOf(partner);
   }
 

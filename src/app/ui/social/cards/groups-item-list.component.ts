@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import type { GroupCard } from '@data/directory/business.models';
 import { GroupsDataService } from '@data/directory/groups-data.service';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import { CardFrameComponent } from './frame/card-frame.component';
 import { CardList } from './frame/card-list';
 import { CardDirective } from './frame/card.directive';
@@ -28,7 +28,5 @@ import { GroupCardComponent } from './kinds/group-card.component';
 export class GroupsItemListComponent extends CardList<GroupCard> {
   protected readonly groups = inject(GroupsDataService);
 
-  protected profileOf({ id }: GroupCard): Profile {
-    return [PROFILES.group, id];
-  }
+  protected override readonly profiles = PROFILES.group;
 }

@@ -21,7 +21,7 @@ import { MembershipCardComponent } from './kinds/membership-card.component';
   styles: ':host { display: block; }',
 })
 export class MembersItemListComponent extends CardList<Membership> {
-  protected profileOf({ user_id }: Membership): Profile | undefined {
+  protected override profileOf({ user_id }: Membership): Profile | undefined {
     const user = firstOf(user_id);
     return user && [PROFILES.professional, user.id];
   }

@@ -18,8 +18,4 @@ import { OfficeRowComponent } from './kinds/office-row.component';
   `,
   styles: ':host { display: block; }',
 })
-export class OfficeItemListComponent extends CardList<Office> {
-  protected profileOf(): undefined {
-    return undefined;
-  }
-}
+export class OfficeItemListComponent extends CardList<Office> {}

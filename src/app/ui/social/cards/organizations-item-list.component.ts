@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import type { OrganizationCard } from '@data/directory/organizations.models';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import { CardFrameComponent } from './frame/card-frame.component';
 import { CardList } from './frame/card-list';
 import { CardDirective } from './frame/card.directive';
@@ -20,7 +20,5 @@ import { OrganizationCardComponent } from './kinds/organization-card.component';
   styles: ':host { display: block; }',
 })
 export class OrganizationsItemListComponent extends CardList<OrganizationCard> {
-  protected profileOf({ id }: OrganizationCard): Profile {
-    return [PROFILES.organization, id];
-  }
+  protected override readonly profiles = PROFILES.organization;
 }

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import type { Member } from '@data/directory/members.models';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import { CardFrameComponent } from './frame/card-frame.component';
 import { CardList } from './frame/card-list';
 import { CardDirective } from './frame/card.directive';
@@ -20,7 +20,5 @@ import { ProfessionalCardComponent } from './kinds/professional-card.component';
   styles: ':host { display: block; }',
 })
 export class ProfessionalsItemListComponent extends CardList<Member> {
-  protected profileOf({ id }: Member): Profile {
-    return [PROFILES.professional, id];
-  }
+  protected override readonly profiles = PROFILES.professional;
 }

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import type { Service } from '@data/directory/services.models';
 import { CardFrameComponent } from './frame/card-frame.component';
 import { CardList } from './frame/card-list';
@@ -20,7 +20,5 @@ import { ServiceCardComponent } from './kinds/service-card.component';
   styles: ':host { display: block; }',
 })
 export class ServicesItemListComponent extends CardList<Service> {
-  protected profileOf({ id }: Service): Profile {
-    return [PROFILES.service, id];
-  }
+  protected override readonly profiles = PROFILES.service;
 }

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { BusinessDataService } from '@data/directory/business-data.service';
 import type { GroupCard } from '@data/directory/business.models';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { CardDirective } from '../cards/frame/card.directive';
 import { CardCountsComponent } from '../cards/pieces/card-counts.component';
@@ -41,7 +41,5 @@ export class BusinessSlideListComponent extends Carousel<GroupCard> {
   };
   protected readonly counts = SLIDE_COUNTS;
 
-  protected profileOf({ id }: GroupCard): Profile {
-    return [PROFILES.business, id];
-  }
+  protected override readonly profiles = PROFILES.business;
 }

@@ -19,7 +19,7 @@ export interface CarouselTable {
 const MAX_TO_SEE = 5;
 
 /**
- * A row of the home screen. A subclass gives the table, tells where a record leads, and shows
+ * A row of the home screen. A subclass gives the table, tells where they lead, and shows
  * `<carousel-frame [carousel]="this">` with its card.
  */
 @Directive()
@@ -34,10 +34,5 @@ export abstract class Carousel<T extends SocialRecord> extends LeadingCards<T> {
 
   openList(): void {
     void this.router.navigateByUrl(this.table.listAddress);
-  }
-
-  openRecord(record: T): void {
-    const profile = this.profileOf(record);
-    if (profile) this.openProfile(profile);
   }
 }

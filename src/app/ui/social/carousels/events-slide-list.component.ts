@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import type { SocialEvent } from '@data/events/events.models';
 import { eventState, eventTone } from '@data/events/labels';
 import { LabelPipe } from '@ui/basics/filters/label.pipe';
@@ -62,7 +62,5 @@ export class EventsSlideListComponent extends Carousel<SocialEvent> {
   protected readonly tone = eventTone;
   protected readonly nameOf = nameOf;
 
-  protected profileOf({ id }: SocialEvent): Profile {
-    return [PROFILES.event, id];
-  }
+  protected override readonly profiles = PROFILES.event;
 }

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import type { GroupCard } from '@data/directory/business.models';
 import { GroupsDataService } from '@data/directory/groups-data.service';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { CardDirective } from '../cards/frame/card.directive';
 import { CardCountsComponent } from '../cards/pieces/card-counts.component';
@@ -41,7 +41,5 @@ export class GroupsSlideListComponent extends Carousel<GroupCard> {
   };
   protected readonly counts = SLIDE_COUNTS.filter(([field]) => field !== 'product_ids');
 
-  protected profileOf({ id }: GroupCard): Profile {
-    return [PROFILES.group, id];
-  }
+  protected override readonly profiles = PROFILES.group;
 }

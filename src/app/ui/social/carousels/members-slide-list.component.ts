@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { MembersDataService } from '@data/directory/members-data.service';
 import type { Member } from '@data/directory/members.models';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { CardDirective } from '../cards/frame/card.directive';
 import { positionLine } from '../cards/pieces/card-lines';
@@ -47,7 +47,5 @@ export class MembersSlideListComponent extends Carousel<Member> {
   };
   protected readonly positionLine = positionLine;
 
-  protected profileOf({ id }: Member): Profile {
-    return [PROFILES.professional, id];
-  }
+  protected override readonly profiles = PROFILES.professional;
 }

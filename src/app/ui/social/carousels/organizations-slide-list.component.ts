@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { OrganizationsDataService } from '@data/directory/organizations-data.service';
 import type { OrganizationCard } from '@data/directory/organizations.models';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { CardDirective } from '../cards/frame/card.directive';
 import { CardCountsComponent } from '../cards/pieces/card-counts.component';
@@ -45,7 +45,5 @@ export class OrganizationsSlideListComponent extends Carousel<OrganizationCard> 
     return this.organizations.getOrganizationsImg(partner_id && partner_id[0], 200, 175);
   }
 
-  protected profileOf({ id }: OrganizationCard): Profile {
-    return [PROFILES.organization, id];
-  }
+  protected override readonly profiles = PROFILES.organization;
 }

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import { ServicesDataService } from '@data/directory/services-data.service';
 import type { Service } from '@data/directory/services.models';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
@@ -48,7 +48,5 @@ export class ServicesSlideListComponent extends Carousel<Service> {
     votes: 'service',
   };
 
-  protected profileOf({ id }: Service): Profile {
-    return [PROFILES.service, id];
-  }
+  protected override readonly profiles = PROFILES.service;
 }

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { type Profile, PROFILES } from '@data/directory/profile-addresses';
+import { PROFILES } from '@data/directory/profile-addresses';
 import type { SocialEvent } from '@data/events/events.models';
 import { CardFrameComponent } from '../cards/frame/card-frame.component';
 import { CardList } from '../cards/frame/card-list';
@@ -23,7 +23,5 @@ import { injectOwnPartner } from './own-partner';
 export class EventItemListComponent extends CardList<SocialEvent> {
   protected readonly partner = injectOwnPartner();
 
-  protected profileOf({ id }: SocialEvent): Profile {
-    return [PROFILES.event, id];
-  }
+  protected override readonly profiles = PROFILES.event;
 }

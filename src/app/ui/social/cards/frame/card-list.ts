@@ -10,7 +10,7 @@ const MAX_TO_SEE = 5;
 const STEP = 2;
 
 /**
- * A list of cards for the records that a screen hands in. A subclass tells where a record leads, and shows
+ * A list of cards for the records that a screen hands in. A subclass tells where they lead, and shows
  * `<card-frame [list]="this">` with its card.
  */
 @Directive()
@@ -41,9 +41,7 @@ export abstract class CardList<T extends { id: number }> extends LeadingCards<T>
   }
 
   protected onClick_View(record: T): void {
-    const profile = this.profileOf(record);
-    if (!profile?.[1]) return;
     this.itemClicked.emit(record);
-    this.openProfile(profile);
+    this.openRecord(record);
   }
 }

@@ -10,12 +10,17 @@ export abstract class LeadingCards<T extends { id: number }> {
   /** Those that are shown. */
   abstract readonly items: Signal<readonly T[]>;
 
-  /** Nothing for a record that leads nowhere. */
-  protected abstract profileOf(record: T): Profile | undefined;
+  /** The address up to the id of the record that a card shows; without one, cards lead nowhere. */
+  protected readonly profiles?: string;
 
   /** The profile's pager gets the cards that lead to the same screen: there, another's id would name a stranger. */
-  protected openProfile([address, id]: Profile): void {
-    void this.router.navigateByUrl(address + id, { state: { itemsPages: this.pagesOf(address) } });
+  openRecord(record: T): void {
+    const [address, id] = this.profileOf(record) ?? [];
+    if (address && id) void this.router.navigateByUrl(address + id, { state: { itemsPages: this.pagesOf(address) } });
+  }
+
+  protected profileOf({ id }: T): Profile | undefined {
+    return this.profiles ? [this.profiles, id] : undefined;
   }
 
   protected pagesOf(address: string): number[] {
