@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { HttpFailure } from '@core/server/failures';
+import type { OdooProvider } from '@core/server/odoo.provider';
 import type { FormValues } from '@ui/forms/form/form-fields';
 import { type Asked, askedServer, settled } from '../../../../testing/asked-server';
 import type { EditTable } from './edit-table';
@@ -105,8 +106,9 @@ describe('a new record', () => {
 });
 
 it('a save that is held back or refused says so in its own words, and keeps the form', async () => {
+  const odoo: OdooProvider = server.odoo;
   const save = async (values: FormValues, id: number) => {
-    if (!(await server.odoo.objectupdate('harbour.boat', id, values))) throw 'LOGIN_MSG_ERROR';
+    if (!(await odoo.objectupdate('harbour.boat', id, values))) throw 'LOGIN_MSG_ERROR';
     return true;
   };
   const edit = await opened({ incompleteText: 'FORM_ERROR_NO_FIELD', save });
