@@ -5,7 +5,7 @@ import { type Navigation, NavigationEnd, NavigationSkipped, Router } from '@angu
 import { type Change, Changes } from '../server/changes';
 import { pause } from '../tools/pause';
 import { Rerun } from '../tools/rerun';
-import { directionOf, isReturn, isShowing, ownPath, pathOf } from './directions';
+import { isReturn, isShowing, ownPath, pathOf } from './directions';
 
 /** Navigation state that the address' opener handed over. */
 export type OpeningState = Readonly<Record<string, unknown>>;
@@ -57,19 +57,6 @@ export function onOwnAddress(run: (navigation: Navigation | null) => void): void
   const own = ownPath(router);
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
     if (event instanceof NavigationSkipped && pathOf(event.url) === own) run(router.currentNavigation());
-  });
-}
-
-/** The same, where it is the menu that asks: by the page's address, or by its area's, which leads on to it. */
-export function onAskedAgain(run: () => void): void {
-  const router = inject(Router);
-  const ifMenu = (navigation: Navigation | null) => {
-    if (directionOf(navigation) === 'root') run();
-  };
-  onOwnAddress(ifMenu);
-  onReturn(() => {
-    const navigation = router.lastSuccessfulNavigation();
-    if (String(navigation?.previousNavigation?.finalUrl) === router.url) ifMenu(navigation);
   });
 }
 
