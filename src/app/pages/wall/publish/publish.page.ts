@@ -1,10 +1,10 @@
 import { afterNextRender, Component, ElementRef, inject, Injector, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
-import { directionOf, isShowing, pathOf } from '@core/navigation/directions';
+import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
+import { injectIsShown } from '@core/navigation/page-life';
 import { Camera } from '@core/phone/camera';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -12,10 +12,8 @@ import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { userPicture } from '@ui/basics/picture/user-picture';
 import { PostPicturesComponent } from '@ui/social/wall/post-pictures.component';
-import { filter } from 'rxjs';
-import { PostDrafts } from './post-drafts.service';
+import { PostDraft, PostPublisher } from './post-publisher.service';
 
-const ADDRESS = '/app/wall/publish';
 const QUALITY = 100;
 
 /** Writes a post: a text and photos. Only a publish or the way back empties them. */
@@ -29,22 +27,16 @@ export class WallPublishPage {
   private readonly router = inject(Router);
   private readonly navigator = inject(NavigatorService);
   private readonly camera = inject(Camera);
-  private readonly drafts = inject(PostDrafts);
+  private readonly publisher = inject(PostPublisher);
+  private readonly isShown = injectIsShown();
   private readonly injector = inject(Injector);
 
   protected readonly user = (this.router.currentNavigation()?.extras.state?.['user'] as Users) ?? new Users(0, '');
   protected readonly picture = userPicture(this.user);
-  protected readonly draft = this.drafts.open();
+  /** A new post, too, begins with what was left unfinished, or wasn't taken by the server. */
+  protected readonly draft: PostDraft = injectKeeping(() => this.draft)(true) ?? new PostDraft();
   private readonly textBox = viewChild.required<ElementRef<HTMLTextAreaElement>>('text');
   private readonly photos = viewChild(PostPicturesComponent, { read: ElementRef<HTMLElement> });
-
-  constructor() {
-    const navigations = this.router.events.pipe(
-      filter((event) => event instanceof NavigationEnd),
-      takeUntilDestroyed(),
-    );
-    navigations.subscribe(() => this.onNavigation());
-  }
 
   ionViewDidEnter(): void {
     if (this.draft.text() === null) this.textBox().nativeElement.focus();
@@ -59,16 +51,8 @@ export class WallPublishPage {
   }
 
   protected async onclick_publish(): Promise<void> {
-    const isPublished = await this.drafts.publish(this.draft);
-    if (isPublished && isShowing(this.router, ADDRESS)) this.navigator.onClick_BeforePage();
-  }
-
-  /** A post that is on its way stays when its writer goes back: after a failure they find it here. */
-  private onNavigation(): void {
-    const navigation = this.router.lastSuccessfulNavigation();
-    const isBack = directionOf(navigation) === 'back';
-    const isFromHere = pathOf(String(navigation?.previousNavigation?.finalUrl)) === ADDRESS;
-    if (isBack && isFromHere && !this.draft.sending()) this.draft.clear();
+    const isPublished = await this.publisher.publish(this.draft);
+    if (isPublished && this.isShown()) this.navigator.onClick_BeforePage();
   }
 
   /** A cancelled choice adds nothing. */

@@ -2,13 +2,13 @@ import { inject, Injectable, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
 import { PictureService } from '@core/links/picture.service';
+import type { KeptForm } from '@core/navigation/kept-forms';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
-import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { WallDataService } from '@data/wall/wall-data.service';
 
 /** A post that is being written. */
-export class PostDraft {
+export class PostDraft implements KeptForm {
   /** Null until something is typed. */
   readonly text = signal<string | null>(null);
   /** The chosen photos as data URLs. */
@@ -16,7 +16,13 @@ export class PostDraft {
   /** On its way to the server: nothing may change in it. */
   readonly sending = signal(false);
 
-  constructor(readonly author: string) {}
+  isChanged(): boolean {
+    return this.text() !== null || this.images().length > 0;
+  }
+
+  isOwed(): boolean {
+    return this.sending();
+  }
 
   clear(): void {
     this.text.set(null);
@@ -26,24 +32,14 @@ export class PostDraft {
 
 type Tell = (failure: unknown) => void;
 
-/** Keeps the user's unfinished post while they look at other screens, and publishes it. */
+/** Puts a post on the wall. */
 @Injectable({ providedIn: 'root' })
-export class PostDrafts {
+export class PostPublisher {
   private readonly odoo = inject(OdooProvider);
   private readonly wall = inject(WallDataService);
   private readonly pictures = inject(PictureService);
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
-  private readonly settings = inject(LocalConfigProvider);
-
-  private draft = new PostDraft('');
-
-  /** The signed-in user's own. */
-  open(): PostDraft {
-    const author = this.settings.getUser();
-    if (author !== this.draft.author) this.draft = new PostDraft(author);
-    return this.draft;
-  }
 
   /**
    * Empties the draft once the post stands on the wall, and gives true while its writer is still signed in.
