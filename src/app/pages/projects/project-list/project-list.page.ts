@@ -19,7 +19,7 @@ import { ProjectCardComponent } from './project-card.component';
   selector: 'app-project-list',
   imports: [ProjectCardComponent, RecordCardDirective, RecordListComponent, TranslatePipe],
   template: `
-    <record-list heading="PROJECTS_TITLE" [page]="this" [start]="isScoped ? 'back' : 'menu'">
+    <record-list heading="PROJECTS_TITLE" start="menu" [page]="this">
       <button type="button" class="button outline small" (click)="openAllTasks()">
         {{ 'TASKS_TITLE' | translate }}
       </button>

@@ -18,7 +18,7 @@ import type { RecordListPage } from './record-list.page';
   imports: [IconComponent, PageHeaderComponent, RecordListBarComponent, RecordListBodyComponent, TranslatePipe],
   template: `
     @let list = page().list;
-    <app-page-header [title]="heading() | translate" [start]="start()">
+    <app-page-header [title]="heading() | translate" [start]="page().isScoped ? 'back' : start()">
       <ng-content />
       @if (page().canAdd()) {
         <button
@@ -40,6 +40,7 @@ export class RecordListComponent<T extends RecordRow> {
   readonly page = input.required<RecordListPage<T>>();
   /** A translation key. */
   readonly heading = input.required<TextKey>();
+  /** A list that was opened for something has the way back to it. */
   readonly start = input<'menu' | 'back'>('back');
 
   protected readonly card = contentChild.required<RecordCardDirective<T>>(RecordCardDirective);

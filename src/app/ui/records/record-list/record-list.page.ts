@@ -102,7 +102,7 @@ abstract class RecordListHost<T extends RecordRow> {
 @Directive()
 export abstract class RecordListPage<T extends RecordRow> extends RecordListHost<T> implements OnInit {
   /** The list was opened for something, such as one customer, which its address names. */
-  protected readonly isScoped = !!ownScope(this.router);
+  readonly isScoped = !!ownScope(this.router);
 
   constructor() {
     super();
