@@ -106,6 +106,7 @@ export class UsersService {
 
   /** The user's own retry after `signInFailure`, which is gone while it runs. */
   retrySignIn(): void {
+    if (!this.failure()) return;
     this.failure.set(undefined);
     this.retries.now();
   }

@@ -7,7 +7,6 @@ import { UtilsService } from '@core/links/utils.service';
 import { Sharing } from '@core/phone/sharing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
-import { onSignIn } from '@core/session/on-sign-in';
 import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -97,9 +96,6 @@ export class InfoPage {
 
   constructor() {
     this.loadCompany();
-    onSignIn(() => {
-      if (this.company.state() === 'failed') this.loadCompany();
-    });
   }
 
   protected loadCompany(): void {

@@ -5,7 +5,6 @@ import { ownPath } from '@core/navigation/directions';
 import { injectIsShown, onChange, onReturn } from '@core/navigation/page-life';
 import { ownScope } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { onSignIn } from '@core/session/on-sign-in';
 import type { DirectoryChoices, DirectoryList } from '@data/directory/directory-list';
 import type { CardList } from '@ui/social/cards/frame/card-list';
 import type { DirectoryScreen } from './directory-screen';
@@ -38,9 +37,6 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
       (change) => this.list.hears(change),
       () => this.renew(),
     );
-    onSignIn(() => {
-      if (this.list.state() === 'failed') void this.tell(this.list.reload());
-    });
   }
 
   ngOnInit(): void {

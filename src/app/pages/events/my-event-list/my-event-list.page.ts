@@ -3,7 +3,6 @@ import { Router, RouterLink } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { onChange, onReturn } from '@core/navigation/page-life';
-import { onSignIn } from '@core/session/on-sign-in';
 import { PROFILES } from '@data/directory/profile-addresses';
 import { EventsDataService } from '@data/events/events-data.service';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -86,9 +85,6 @@ export class MyEventListPage {
       async () => this.comeBack(),
     );
     void this.load();
-    onSignIn(() => {
-      if ([this.finder.state(), this.finder.calendar.state()].includes('failed')) void this.load();
-    });
   }
 
   protected show(segment: Segment): void {

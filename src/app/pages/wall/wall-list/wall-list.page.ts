@@ -7,7 +7,6 @@ import { NavigatorService } from '@core/navigation/navigator.service';
 import { onChange, onReturn } from '@core/navigation/page-life';
 import { idOf, type Scoped } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { onSignIn } from '@core/session/on-sign-in';
 import { UsersService } from '@core/session/users.service';
 import type { WallPost } from '@data/wall/wall.models';
 import { WallFeed } from '@data/wall/wall-feed';
@@ -83,9 +82,6 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
         return this.tell(this.feed.refresh());
       },
     );
-    onSignIn(() => {
-      if (this.feed.state() === 'failed') void this.init();
-    });
     this.startAboveNewPosts();
   }
 

@@ -2,6 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { failureText, isAccessRefused } from '@core/server/failure-words';
+import { onSignIn } from '@core/session/on-sign-in';
 import { IconComponent } from '../icon/icon.component';
 
 /**
@@ -30,4 +31,9 @@ export class ReadFailureComponent {
     isAccessRefused(this.failure()) ? 'lock-closed-outline' : 'cloud-offline-outline',
   );
   protected readonly reason = computed(() => failureText(this.failure(), this.translate));
+
+  constructor() {
+    // What a failed sign-in has kept away comes with the next one.
+    onSignIn(() => this.retry.emit());
+  }
 }

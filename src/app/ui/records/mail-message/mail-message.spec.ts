@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
+import { NEVER } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { eventually, until } from '../../../../testing/waiting';
 import { MailMessageAddPagePage } from './mail-message-add-page.page';
@@ -122,7 +123,10 @@ describe('the messages on a record', () => {
   };
   function show(record: ThreadRecord) {
     TestBed.configureTestingModule({
-      providers: [{ provide: OdooProvider, useValue: odoo }],
+      providers: [
+        { provide: OdooProvider, useValue: odoo },
+        { provide: UsersService, useValue: { getUserState: () => NEVER } },
+      ],
     });
     const fixture = TestBed.createComponent(MailMessageListComponent);
     const update = (data: ThreadRecord) => (fixture.componentRef.setInput('data', data), fixture.whenStable());

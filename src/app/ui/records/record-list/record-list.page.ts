@@ -2,12 +2,11 @@ import { Directive, inject, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
-import { injectIsShown, onChange, onReturn } from '@core/navigation/page-life';
+import { onChange, onReturn } from '@core/navigation/page-life';
 import { ownScope, type Scope, withScope } from '@core/navigation/scope';
 import type { Change } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
-import { onSignIn } from '@core/session/on-sign-in';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
 import { isOffered } from '../rights';
@@ -32,10 +31,6 @@ abstract class RecordListHost<T extends RecordRow> {
   private made?: RecordList<T>;
 
   constructor() {
-    const isShown = injectIsShown();
-    onSignIn(() => {
-      if (isShown() && this.list.state() === 'failed') this.load(true);
-    });
     // What runs on a card brings that up to date itself.
     const isTaken = (ids: readonly number[]) => ids.length > 0 && ids.every((id) => this.runner.on(id).length);
     const isMine = ({ model }: Change) => model === this.table.model || this.table.counts?.includes(model);

@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectIsShown, onChange, onOwnAddress, onReturn, type OpeningState } from '@core/navigation/page-life';
 import type { RecordRow } from '@core/server/types';
-import { onSignIn } from '@core/session/on-sign-in';
 import type { RecordScreen, ShownRecord } from './shown-record';
 
 /** A screen that shows one record. Each opening reads the address' record, wherever the pager has led since. */
@@ -29,9 +28,6 @@ export abstract class ShownRecordPage<T extends RecordRow> implements OnInit {
       (change) => this.view.hears(change),
       () => this.view.reload(),
     );
-    onSignIn(() => {
-      if (this.view.failed()) void this.view.updateData();
-    });
   }
 
   /** The first read doesn't wait until the page has been drawn. */

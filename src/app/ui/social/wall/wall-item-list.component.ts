@@ -2,7 +2,6 @@ import { Component, computed, DestroyRef, inject, input, model, output, signal }
 import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { onSignIn } from '@core/session/on-sign-in';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
 import type { WallPost } from '@data/wall/wall.models';
@@ -55,9 +54,6 @@ export class WallItemListComponent {
 
   constructor() {
     void this.init();
-    onSignIn(() => {
-      if (this.feed.state() === 'failed') void this.init();
-    });
     inject(DestroyRef).onDestroy(() => this.loads.start());
   }
 

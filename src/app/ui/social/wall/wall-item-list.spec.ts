@@ -25,7 +25,7 @@ function setUp(accordeon = true) {
   const read = () => [
     page.querySelectorAll('wall-post').length,
     toggle()?.textContent.trim(),
-    page.querySelector('.info-box p')?.textContent.trim(),
+    page.querySelector(':is(app-info-box, app-read-failure) p')?.textContent.trim(),
   ];
   return {
     shows: (posts: number, label?: string, box?: string) =>
