@@ -13,6 +13,7 @@ export function fetchFirstScreen(): void {
     import('@core/settings/aes'),
     db(),
     import('./area.routes'),
+    import('@ui/basics/icon/icons'),
     askedAddress() ?? import('./pages/wall/wall-list/wall-list.page'),
   ]);
 }

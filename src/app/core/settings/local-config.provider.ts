@@ -20,6 +20,9 @@ export class LocalConfigProvider {
   private readonly crypto = inject(CryptoService);
   private readonly translate = inject(TranslateService);
 
+  /** The encrypted password that was read last. */
+  private readable = '';
+
   getServer(): string {
     return (!CONFIG_FIXED_SERVER && deviceStore.get(STORAGE_KEY_SERVER)) || CONFIG_INICIAL_SERVER_URL;
   }
@@ -53,8 +56,11 @@ export class LocalConfigProvider {
     deviceStore.set(STORAGE_KEY_PASS, password && (await this.crypto.encryptStringAES(password)));
   }
 
+  /** Asked at each step through the app: that a text could be read stays true. */
   isLogin(): boolean {
-    return this.getPass() !== '';
+    const encrypted = deviceStore.get(STORAGE_KEY_PASS);
+    if (encrypted !== this.readable) this.readable = this.getPass() && encrypted;
+    return !!encrypted && encrypted === this.readable;
   }
 
   getLang(): string {

@@ -1,6 +1,6 @@
 import { dayjs } from '@core/tools/dates';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { amount } from './amount.pipe';
+import { amount, figure } from './amount.pipe';
 import { crmViewRating } from './crm-view-rating.pipe';
 import { dateMultiFormat, formatDate } from './date-multi-format.pipe';
 import { groupSeparatorTitle } from './group-separator-title.pipe';
@@ -110,6 +110,16 @@ it.each([
 ])('amount of %s is %s', (value, shown) => {
   expect(amount(value)).toBe(shown);
 });
+
+it.each([0, 1.005, 2.675, 999.995, 0.1 + 0.2, 1e-7, 1234567.891, -45678.1, 123456789012.345, 100, 0.0000005])(
+  'writes %d as the browser would',
+  (value) => {
+    for (const most of [2, 6]) {
+      const browsers = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: most });
+      expect(figure(value, most)).toBe(browsers.format(value));
+    }
+  },
+);
 
 it.each([
   ['data:image/png;base64,iVBO', true],

@@ -2,6 +2,7 @@ import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
 import { Scanner } from '@core/phone/scanner';
+import { idle } from '@core/tools/idle';
 import { ClickToolService } from '@data/links/click-tool.service';
 import { WithCountPipe } from '../filters/with-count.pipe';
 import { IconComponent } from '../icon/icon.component';
@@ -29,7 +30,8 @@ export class HeaderButtonsComponent {
   protected readonly cartMenuBadge = this.cart.value;
 
   constructor() {
-    void this.cart.refresh();
+    // The screen asks for its own records first.
+    void idle().then(() => this.cart.refresh());
   }
 
   protected onClick_Wall(): void {

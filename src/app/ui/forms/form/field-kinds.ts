@@ -3,6 +3,7 @@ import type { IdNamePair } from '@core/server/types';
 import { DateTool } from '@core/tools/date-tool';
 import { dayjs } from '@core/tools/dates';
 import { isPair, linkedIds } from '@data/erp/relation-commands';
+import { figure } from '@ui/basics/filters/amount.pipe';
 import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 
 /** How one kind of value gets into a form and back. Pairs keep their names here; they lose them on the way out. */
@@ -27,7 +28,8 @@ export function typedNumber(typed: string): number | string | false {
 }
 
 const GROUPED = /^-?[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*((?!\1)[.,]\d*)?$/;
-const amounts = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 6 });
+/** More than a server keeps. */
+const MOST_DECIMALS = 6;
 
 /**
  * The same for an amount of money, in which one of the two marks may group the digits by three. A single mark between
@@ -46,7 +48,7 @@ export const numberTexts = {
   number: { read: typedNumber, write: String },
   money: {
     read: typedAmount,
-    write: (value: unknown) => (typeof value === 'number' ? amounts.format(value) : String(value)),
+    write: (value: unknown) => (typeof value === 'number' ? figure(value, MOST_DECIMALS) : String(value)),
   },
 } as const;
 

@@ -13,6 +13,7 @@ import { injectTranslate } from '@core/i18n/inject-translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain } from '@core/server/types';
 import { onSignIn } from '@core/session/on-sign-in';
+import { idle } from '@core/tools/idle';
 import { Loadable } from '@core/tools/loadable';
 import { SelectSheet } from '@ui/forms/select/select-sheet';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
@@ -257,7 +258,9 @@ export class ListToolbarComponent<
     return [this.order() ?? []].flat();
   }
 
+  /** The list itself is asked for first. */
   private async getIDS(): Promise<Specialization[]> {
+    await idle();
     return (await this.odoo.searchRead<Specialization>('gravon.specialization', [], ['name'], 0)).records;
   }
 }
