@@ -9,7 +9,7 @@ import type { SocialEvent } from '@data/events/events.models';
 import { myEventListModel } from '@data/events/my-events.models';
 import { type ListPage, PagedList } from '@data/paged-list';
 import type { CalendarEvent } from '@ui/lists/calendar/placing';
-import type { GroupbyOption, OrderbyOption } from '@ui/lists/list-toolbar/options';
+import { type GroupbyOption, type OrderbyOption, termsOf } from '@ui/lists/list-toolbar/options';
 import { dateOptions, groupbyList, orderbyList, UPCOMING } from './event-options';
 
 const PAGE_SIZE = 10;
@@ -95,7 +95,7 @@ export class EventFinder extends PagedList<SocialEvent> {
 
   private ask(params: SocialListParams): Promise<ListPage<SocialEvent>> {
     const { text, country, category } = this.choices();
-    const search: Domain = [...this.date().domain];
+    const search: Domain = [...termsOf(this.date())];
     if (text) search.unshift(['name', 'ilike', text]);
     if (country) search.push(['country_id.id', 'in', [String(country[0])]]);
     if (category) search.push(['event_type_id', 'in', [String(category[0])]]);

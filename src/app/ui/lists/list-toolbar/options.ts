@@ -14,8 +14,11 @@ export interface OrderbyOption extends ListOption {
 
 /** One fixed filter of a list; the first of each list has no terms. */
 export interface FilterbyOption extends ListOption {
-  domain: Domain;
+  /** A function where they cost more than a list should wait for, such as dates. */
+  domain: Domain | (() => Domain);
 }
+
+export const termsOf = ({ domain }: FilterbyOption): Domain => (typeof domain === 'function' ? domain() : domain);
 
 /** One way to group a list; the first of each list, with the value 1 and "-" for a parameter, groups nothing. */
 export interface GroupbyOption extends ListOption {

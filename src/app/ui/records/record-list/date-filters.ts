@@ -36,7 +36,7 @@ export const LAST_RANGES = RANGES.filter((range) => !FIRST_RANGES.includes(range
 
 /** A filter on a range of days, with the label that this range has in every list unless it brings its own. */
 export function dateFilter(value: number, range: DateRangeName, field: DateField, label?: Label): FilterRow {
-  return [value, label ?? RANGE_LABELS[range], DateTool[`getDomain_${range}`](field)];
+  return [value, label ?? RANGE_LABELS[range], () => DateTool[`getDomain_${range}`](field)];
 }
 
 /** The ten ranges of days that most lists offer, or those named; they are numbered from `first` on. */

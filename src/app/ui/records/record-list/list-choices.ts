@@ -2,7 +2,13 @@ import { computed, signal } from '@angular/core';
 import type { Translate } from '@core/i18n/inject-translate';
 import type { Domain, RecordRow } from '@core/server/types';
 import type { LocalConfigProvider } from '@core/settings/local-config.provider';
-import type { FilterbyOption, GroupbyOption, ListOption, OrderbyOption } from '@ui/lists/list-toolbar/options';
+import {
+  type FilterbyOption,
+  type GroupbyOption,
+  type ListOption,
+  type OrderbyOption,
+  termsOf,
+} from '@ui/lists/list-toolbar/options';
 import type { FilterRow, GroupRow, Label, ListTable, PerChoice } from './list-table';
 
 /** Shorter texts would match nearly everything. */
@@ -25,6 +31,11 @@ export class ListChoices<T extends RecordRow> {
   readonly order = computed(() => this.among(this.orders(), 'order'));
   readonly filter = computed(() => this.among(this.filters(), 'filter'));
   readonly grouping = computed(() => this.among(this.groupings(), 'grouping'));
+  /** The same for all pages of an entry, also past midnight. */
+  private readonly filterTerms = computed(() => {
+    const filter = this.filter();
+    return filter ? termsOf(filter) : [];
+  });
   readonly isGrouped = computed(() => (this.grouping()?.parameter ?? '-') !== '-');
 
   constructor(
@@ -78,7 +89,7 @@ export class ListChoices<T extends RecordRow> {
   /** What is added to the conditions that always hold. */
   terms(): Domain {
     const favorites = this.onlyFavorites() && this.table.favorites ? [this.table.favorites()] : [];
-    return [...(this.filter()?.domain ?? []), ...favorites, ...this.searchTerms()];
+    return [...this.filterTerms(), ...favorites, ...this.searchTerms()];
   }
 
   context(): Record<string, unknown> {

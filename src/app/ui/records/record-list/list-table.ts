@@ -2,6 +2,7 @@ import type { TextKey } from '@core/i18n/text-key';
 import type { Domain, DomainTerm, FieldList, RecordRow } from '@core/server/types';
 import type { FieldsOf } from '@data/names';
 import type { IconName } from '@ui/basics/icon/icons';
+import type { FilterbyOption } from '@ui/lists/list-toolbar/options';
 
 /** A translation key, or several whose texts are joined as they stand. */
 export type Label = TextKey | readonly TextKey[];
@@ -9,7 +10,7 @@ export type Label = TextKey | readonly TextKey[];
 /** One way to sort: its number, label and the server's sort text. */
 export type OrderRow = readonly [value: number, label: Label, orderby: string];
 /** One fixed filter: its number, label and terms. */
-export type FilterRow = readonly [value: number, label: Label, domain: Domain];
+export type FilterRow = readonly [value: number, label: Label, domain: FilterbyOption['domain']];
 /** One way to group: its number, label and the server's term, such as "partner_id" or "date:week". */
 export type GroupRow = readonly [value: number, label: Label, parameter: string];
 
