@@ -79,11 +79,12 @@ describe('ListToolbarComponent', () => {
   it('does without specializations that cannot be read, until a sign-in goes through', async () => {
     searchRead.mockRejectedValueOnce(new Error('offline'));
     const { texts } = await show({ specializationShow: true, orderbyList: ORDERS });
+    await vi.waitFor(() => expect(searchRead).toHaveBeenCalled());
     expect(await texts('.choice')).toEqual(['COMUN_ORDER']);
     searchRead.mockResolvedValue({ records: [{ id: 1, name: 'Catering' }] });
     signedIn.next(true);
     signedIn.next(true);
-    expect(await texts('.choice')).toEqual(['SOCIAL_SPECIALIZATIONS', 'COMUN_ORDER']);
+    await vi.waitFor(async () => expect(await texts('.choice')).toEqual(['SOCIAL_SPECIALIZATIONS', 'COMUN_ORDER']));
     expect(searchRead).toHaveBeenCalledTimes(2);
   });
 });
