@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
@@ -62,6 +62,11 @@ export class SearchPage {
   protected readonly searchText = signal('');
   /** Undefined until a search has succeeded. */
   protected readonly datas = signal<readonly SearchCategory[] | undefined>(undefined);
+  protected readonly found = computed(() =>
+    this.datas()
+      ?.map(({ name, items }) => `${name}: ${items.length}`)
+      .join(', '),
+  );
   protected readonly state = signal<'idle' | 'searching' | 'failed'>('idle');
   protected readonly failure = signal<unknown>(undefined);
   private readonly isShown = injectIsShown();

@@ -1,4 +1,13 @@
-import { Component, forwardRef, inject, type Provider, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  type ElementRef,
+  forwardRef,
+  inject,
+  type Provider,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { EmojiProvider } from './emoji.provider';
 
@@ -35,8 +44,14 @@ const EMOJI_PICKER_VALUE_ACCESSOR: Provider = {
 export class EmojiPickerComponent implements ControlValueAccessor {
   protected readonly emojiArr = inject(EmojiProvider).getEmojis();
   protected readonly page = signal(0);
+  private readonly pages = viewChild.required<ElementRef<HTMLElement>>('pages');
   private text = '';
   private report?: (text: string) => void;
+
+  constructor() {
+    // On the way to it by keyboard lies the text, whose focus puts it away.
+    afterNextRender(() => this.pages().nativeElement.querySelector('button')?.focus({ preventScroll: true }));
+  }
 
   writeValue(text: string | null | undefined): void {
     this.text = text ?? '';
