@@ -3,16 +3,18 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
+import { OnPostDirective } from './on-post.directive';
 
 /** A post's pictures in a row that swipes; a tap shows them whole. */
 @Component({
   selector: 'post-pictures',
-  imports: [InsteadDirective, TranslatePipe],
+  imports: [InsteadDirective, OnPostDirective, TranslatePipe],
   template: `
     <div class="row" (scroll)="onSwipe($event)">
       @for (picture of pictures(); track $index) {
         <button
           type="button"
+          [onPost]="post()"
           [attr.aria-label]="'WALL_PICTURE' | translate: { number: $index + 1, count: pictures().length }"
           (click)="open($index)"
         >
@@ -36,6 +38,9 @@ export class PostPicturesComponent {
 
   /** Paths on the server, or pictures as data URLs. */
   readonly paths = input.required<readonly string[]>();
+
+  /** Its id, unless it is being written. */
+  readonly post = input(0);
 
   protected readonly pictures = computed(() =>
     this.paths().map((path) => (path.startsWith('/') ? this.settings.getServer() + path : path)),
