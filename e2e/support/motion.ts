@@ -74,6 +74,7 @@ export function watchMotion(): void {
       'an animation': [...animations].some(willEnd),
       'an overlay': all(OVERLAYS.map((name) => `ion-${name}`).join()).some((overlay) => !presented.has(overlay)),
       'a screen': all(`.ion-page-invisible, ion-router-outlet > ${SHOWN} ~ ${SHOWN}`).length,
+      'the first screen': all('app-root').length && !all('ion-router-outlet > .ion-page, ion-alert').length,
     }).flatMap(([what, isUnderWay]) => (isUnderWay ? what : []));
 
   (window as Watched).underWay = async ({ scripts, held }) => {
