@@ -48,7 +48,7 @@ const told = () => undefined;
     TranslatePipe,
   ],
   templateUrl: './my-event-list.page.html',
-  styleUrls: ['../../../../theme/controls.css', './my-event-list.page.css'],
+  styleUrl: './my-event-list.page.css',
 })
 export class MyEventListPage {
   private readonly router = inject(Router);

@@ -9,6 +9,7 @@ export interface LineCard<L> {
   heading: TextKey;
   /** The line's `name` when missing. */
   title?: (line: L) => string;
+  /** A number shows as an amount of money, a text as it is. */
   rows: (line: L) => readonly SumRow[];
 }
 
