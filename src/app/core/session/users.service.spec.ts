@@ -78,8 +78,12 @@ describe('signing in', () => {
     users.getUserState().subscribe((ready) => states.push(ready));
     expect(users.signInFailure()).toMatchObject({ title: 'Under repair' });
     isFailing = false;
-    await odoo.call('m', 'f', []);
-    await until(() => states.length === 2);
+    await Promise.all([
+      odoo.call('m', 'f', []),
+      odoo.call('m', 'g', []),
+      users.loginPassive('', 'ana', 'ana', '', true),
+    ]);
+    await until(() => states.length > 1);
     expect([states, users.signInFailure()]).toEqual([[false, true], undefined]);
     expect(odoo.getContext().uid).toBe(7);
   });

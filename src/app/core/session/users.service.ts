@@ -43,6 +43,7 @@ export class UsersService {
   private readonly lang = inject(Lang);
 
   private readonly userStatus = new BehaviorSubject(false);
+  private readonly welcoming = new SharedRun<void>();
   private readonly refreshing = new SharedRun<Users>();
   private readonly retries = new Retries(() => this.signInStored(true));
   private readonly failure = signal<unknown>(undefined);
@@ -248,13 +249,16 @@ export class UsersService {
     this.retries.cancel();
   }
 
-  private async welcome(reply: SignInReply, isStored: boolean): Promise<void> {
+  /** Once for each sign-in, of which all hear who have waited for it. */
+  private welcome(reply: SignInReply, isStored: boolean): Promise<void> {
     const { session } = this.odoo;
-    await this.keep(reply);
-    const hasLeft = isStored && !this.isLogin();
-    if (session.aborted || hasLeft) return;
-    this.forgetFailure();
-    this.userStatus.next(true);
+    return this.welcoming.join(session, async () => {
+      await this.keep(reply);
+      const hasLeft = isStored && !this.isLogin();
+      if (session.aborted || hasLeft) return;
+      this.forgetFailure();
+      this.userStatus.next(true);
+    });
   }
 
   /** Whoever isn't let in any more is asked for the account again. */
