@@ -25,7 +25,7 @@ import { TicketPricePipe } from './event-filters';
     }
     p {
       display: grid;
-      flex: 0 0 calc((100% - var(--vq-space-4)) / 2.1);
+      flex: 0 0 max(9rem, (100% - var(--vq-space-4)) / 2.1);
       align-content: space-between;
       padding: var(--vq-space-2) var(--vq-space-3);
       border: var(--vq-line);
