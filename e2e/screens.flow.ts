@@ -78,7 +78,7 @@ test('every screen that can be opened for something reads it from its address', 
   );
 });
 
-test('every screen opens on the sample data, with each of its tabs', async (t) => {
+test('every screen opens on the sample data, with each of its tabs, and is whole at the largest text', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   const demo = await Client.of(app.url, 'demo');
@@ -96,6 +96,9 @@ test('every screen opens on the sample data, with each of its tabs', async (t) =
   );
 
   await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.addInitScript(() =>
+    addEventListener('DOMContentLoaded', () => (document.documentElement.style.fontSize = '200%')),
+  );
   await page.goto(app.url);
   await page.locator('input[name=user]').waitFor();
   for (const address of outside) await visit(address);
@@ -105,6 +108,28 @@ test('every screen opens on the sample data, with each of its tabs', async (t) =
 
   t.diagnostic(`${addresses.length} addresses`);
   assert.deepEqual(faults, {});
+});
+
+test('a phone held sideways has room for lists and lines, and turned back it shows all as before', async (t) => {
+  const app = await openApp(t, { width: 844, height: 390 });
+  const { page } = app;
+  const room = () => page.locator('ion-content:visible').evaluate((content) => content.clientHeight);
+  await app.signIn('demo');
+  for (const address of ['/app/business/business', '/app/my-events', '/app/sales/quotations']) {
+    await openScreen(page, { url: address, state: {} });
+    await page.locator('ion-content:visible app-search-box').waitFor();
+    assert.ok((await room()) > 280, address);
+  }
+  await openScreen(page, { url: '/app/sales/quotation-view/3', state: {} });
+  await page.getByRole('tab', { name: 'Productos' }).tap();
+  await page.locator('ion-content:visible app-sums').first().waitFor();
+  assert.ok((await room()) > 220);
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.locator('ion-header').getByRole('tab', { name: 'Información' }).tap();
+  await page.locator('ion-footer app-sums').waitFor({ state: 'detached' });
+  await page.getByRole('tab', { name: 'Productos' }).tap();
+  await page.locator('ion-footer app-sums').waitFor();
 });
 
 test('a quotation is written, found, changed and confirmed by who only hears the app', async (t) => {
@@ -217,6 +242,7 @@ class Visitor {
         seen.isBlank && !mayBeBlank && 'is blank',
         url && !seen.hasFocus && 'leaves the focus behind',
         (seen.isLoading || !isQuiet) && 'never ends loading',
+        seen.cut.length && `cuts "${seen.cut.join('", "')}"`,
       ].filter((fault) => typeof fault === 'string');
       const keys = [...new Set(seen.texts.match(/\w+/g)?.filter(isKey))];
       faults = [...awaited, ...seen.failures.map((text) => `says "${text}"`), ...keys.map((key) => `shows ${key}`)];
@@ -257,7 +283,25 @@ async function look() {
   const labels = ['aria-label', 'placeholder', 'title', 'alt'].flatMap((name) =>
     shown(`[${name}]`).map((element) => element.getAttribute(name)),
   );
+  /** By the screen's edge or by a box, without an ellipsis or a way to scroll there. */
+  const isCut = (text: Node) => {
+    const range = new Range();
+    range.selectNodeContents(text);
+    const { right, width } = range.getBoundingClientRect();
+    let box = text.parentElement;
+    if (!width || box?.closest('.unseen')) return false;
+    for (; box; box = box.parentElement) {
+      const { overflowX, textOverflow } = getComputedStyle(box);
+      if (/auto|scroll/.test(overflowX) || textOverflow === 'ellipsis') return false;
+      if (overflowX !== 'visible' && right > box.getBoundingClientRect().right + 1) return true;
+    }
+    return right > innerWidth + 1;
+  };
+  const texts = document.createTreeWalker(pages[0] ?? document.body, NodeFilter.SHOW_TEXT);
+  const cut: string[] = [];
+  while (texts.nextNode()) if (isCut(texts.currentNode)) cut.push(texts.currentNode.textContent!.trim());
   return {
+    cut,
     path: location.pathname,
     pages: pages.length,
     hasFocus: [pages[0], ...shown('ion-modal')].some((place) => place?.contains(document.activeElement)),
