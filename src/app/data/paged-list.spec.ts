@@ -86,3 +86,14 @@ it('a pull leaves nothing stale, and drops the page that was on its way', async 
   expect(list.ids()).toEqual(range(1, 10));
   expect((await list.scroll()).ids()).toEqual(list.server);
 });
+
+it('a return reads the page of a record that was opened while an earlier one was read', async () => {
+  const list = await new Rows().scroll(24);
+  list.touch(226);
+  const returning = list.refresh();
+  list.touch(114);
+  await returning;
+  list.asked = [];
+  await list.refresh();
+  expect(list.asked).toEqual([1, 12]);
+});

@@ -101,19 +101,20 @@ export abstract class PagedList<T extends { id: number }> {
    * come and those that are gone leave; all others stay, and with them the place. A failure rejects and changes nothing.
    */
   async refresh(): Promise<void> {
-    const record = this.touched;
     if (!this.held().length) return this.reload();
     const isNewest = this.refreshes.start();
+    const { touched } = this;
     const head = await this.readHead();
-    const withHead = () => woven(this.held(), head, this.size);
-    const isDue = record && !holds(head, record) && !head.isLast;
-    const around = isDue ? await this.readAround(record, withHead(), head.reply) : undefined;
+    const around = touched && (await this.readAround(touched, head));
     if (!isNewest()) return;
-    const isGone = record && !holds(head, record) && !(around && holds(around, record));
-    const all = around ? woven(withHead(), around, this.size) : withHead();
-    const records = isGone ? all.filter(({ id }) => id !== record.id) : all;
+    let records = woven(this.held(), head, this.size);
+    if (around) {
+      // Where it is still there, it comes with its page.
+      const others = records.filter(({ id }) => id !== touched?.id);
+      records = woven(others, around, this.size);
+    }
     this.hold(records, this.pagesHeld(records, around ?? head), head.reply);
-    this.touched = undefined;
+    if (this.touched === touched) this.touched = undefined;
     if (!this.reading) this.progress.set('loaded');
   }
 
@@ -160,7 +161,7 @@ export abstract class PagedList<T extends { id: number }> {
   }
 
   /** The first page, and further ones until they meet what is held: new records may fill more than a page. */
-  private async readHead(): Promise<Stretch<T> & { reply: ListPage<T> }> {
+  private async readHead(): Promise<Head<T>> {
     const known = new Set(this.held().map(({ id }) => id));
     const reply = await this.readPage(1);
     const pageCount = reply.pager?.page_count || 1;
@@ -172,11 +173,11 @@ export abstract class PagedList<T extends { id: number }> {
     return { items, start: 0, isLast: page >= pageCount, reply };
   }
 
-  /** The page on which a record stood, and those beside it when it has moved. */
-  private async readAround(record: T, records: readonly T[], { pager }: ListPage<T>): Promise<Stretch<T> | undefined> {
-    const place = records.findIndex(({ id }) => id === record.id);
-    if (place < 0) return undefined;
-    const pageCount = pager?.page_count || 1;
+  /** The page on which a record stood, and those beside it when it has moved; none where the head tells of it. */
+  private async readAround(record: T, head: Head<T>): Promise<Stretch<T> | undefined> {
+    const place = woven(this.held(), head, this.size).findIndex(({ id }) => id === record.id);
+    if (place < 0 || head.isLast || holds(head, record)) return undefined;
+    const pageCount = head.reply.pager?.page_count || 1;
     const page = Math.min(Math.floor(place / this.size) + 1, pageCount);
     const own = await this.readPage(page);
     const pages = holds(own, record) ? [page] : [page - 1, page, page + 1].filter((at) => at >= 1 && at <= pageCount);
@@ -217,6 +218,9 @@ interface Stretch<T> {
   start: number;
   isLast: boolean;
 }
+
+/** Those from the first one on, with its reply. */
+type Head<T> = Stretch<T> & { reply: ListPage<T> };
 
 const holds = ({ items }: { items: readonly { id: number }[] }, record: { id: number }): boolean =>
   items.some(({ id }) => id === record.id);

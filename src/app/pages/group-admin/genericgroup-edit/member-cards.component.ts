@@ -5,7 +5,6 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
-import type { MemberAdded } from '@ui/social/add-member/add-member-form.component';
 import type { WizardGroup } from './genericgroup-wizard.page';
 import type { MemberEditor } from './member-editor';
 
@@ -25,7 +24,7 @@ export class MemberCardsComponent {
 
   protected async addMembers(): Promise<void> {
     const load = () => import('./genericgroup-wizard.page').then((m) => m.GenericgroupWizardPage);
-    if (await this.sheets.open<MemberAdded>(load, { dataParams: this.group() })) this.reloadMembers();
+    if (await this.sheets.open<boolean>(load, { dataParams: this.group() })) this.reloadMembers();
   }
 
   protected reloadMembers(): void {

@@ -8,16 +8,13 @@ import { everyName } from '@ui/forms/form/form-fields';
 import { injectForm } from '@ui/forms/form/form-state';
 import { FormComponent } from '@ui/forms/form/form.component';
 
-/** Makes a user a member. It has succeeded unless it rejects; what it gives is the `id` of the sheet's result. */
+/** Makes a user a member. It has succeeded unless it rejects. */
 export type MemberSubmission = (userId: number, roleId: number) => Promise<unknown>;
 
-/** What the sheet closes with after an addition. */
-export interface MemberAdded {
-  refresh: true;
-  id: unknown;
-}
-
-/** The sheet in which an administrator chooses a user and a role. A refusal leaves it open with both. */
+/**
+ * The sheet in which an administrator chooses a user and a role. A refusal leaves it open with both; an addition closes
+ * it with true.
+ */
 @Component({
   selector: 'add-member-form',
   imports: [FormComponent, SheetComponent, TranslatePipe],
@@ -70,7 +67,7 @@ export class AddMemberFormComponent {
     if (!members || !rol) return;
     void this.runner.run({
       run: () => this.submission()(members[0], rol[0]),
-      leave: (id) => closeSheet(this.host, { refresh: true, id } satisfies MemberAdded),
+      leave: () => closeSheet(this.host, true),
     });
   }
 }
