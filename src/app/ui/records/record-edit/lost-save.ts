@@ -1,5 +1,4 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
-import { ownRecords } from '@data/erp/own-records';
 import type { FoundRecord, FormState, SentForm } from '@ui/forms/form/form-state';
 import { addedLines } from '@ui/forms/form/sent-lines';
 
@@ -10,6 +9,15 @@ interface Source {
   odoo: Server;
   model: string;
   read(id: number): Promise<object | null | undefined> | undefined;
+}
+
+/** The ids of the records that the user has made since one of them, the newest first. */
+function ownRecords(odoo: Server, model: string, since: number, limit: number): Promise<number[]> {
+  const own = [
+    ['create_uid', '=', odoo.getContext().uid],
+    ['id', '>', since],
+  ];
+  return odoo.call(model, 'search', [own, 0, limit, 'id desc']);
 }
 
 /** Before a new record is made: the newest one of its user. What is newer afterwards may be it. */
