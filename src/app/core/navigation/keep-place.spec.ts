@@ -60,16 +60,30 @@ describe('the place of the keyboard', () => {
     expect(focused()).toBe(expected);
   });
 
-  it('waits for the end of a dialog with a control that goes away under it', async () => {
+  it.each([
+    ['under it', [(row: Element) => row.remove(), (_row: Element, end: () => void) => end()]],
+    [
+      'after it, once the server has answered',
+      [
+        (row: Element, end: () => void) => ((row.firstChild as HTMLButtonElement).disabled = true) && end(),
+        (row: Element) => row.remove(),
+      ],
+    ],
+  ] as const)('goes on from a dialog whose control goes away %s', async (_when, steps) => {
     await enter(pageOf('<h1>List</h1><ul><li><button>A</button></li><li><button>B</button></li></ul>'));
-    document.querySelector('button')!.focus();
+    const row = document.querySelector('li')!;
+    const button = row.querySelector('button')!;
+    button.focus();
+    button.blur();
     const outlet = document.querySelector('ion-router-outlet')!;
     outlet.ariaHidden = 'true';
-    document.body.append(document.createElement('ion-alert'));
-    document.querySelector('li')!.remove();
-    await changed();
-    expect(document.activeElement).toBe(document.body);
-    document.dispatchEvent(new CustomEvent('ionAlertDidDismiss'));
+    const dialog = document.createElement('ion-alert');
+    document.body.append(dialog);
+    const end = () => dialog.dispatchEvent(new CustomEvent('ionAlertDidDismiss', { bubbles: true }));
+    for (const step of steps) {
+      step(row, end);
+      await changed();
+    }
     expect([focused(), outlet.ariaHidden]).toEqual(['B', null]);
   });
 });

@@ -1,5 +1,5 @@
 const CONTROLS = 'button, a, input, textarea, [tabindex]';
-const DIALOGS = 'ion-alert, ion-modal, ion-popover';
+const DIALOGS = ':is(ion-alert, ion-modal, ion-popover):not(.overlay-hidden)';
 const PLACES = 'h1, h2, h3, button:enabled, a[href]';
 
 /**
@@ -21,7 +21,7 @@ export function keepPlace(): void {
     if (heading && document.activeElement === screen) takesFocus(heading);
   };
   /** Under a dialog or the side menu, all waits for the end of that. */
-  const isCovered = () => !!screen.closest('[aria-hidden=true]');
+  const isCovered = () => !!(document.querySelector(DIALOGS) ?? screen.closest('[aria-hidden=true]'));
 
   const changes = new MutationObserver((records) => {
     const place = places.get(screen);
@@ -32,12 +32,12 @@ export function keepPlace(): void {
     followHeading();
   });
 
-  const isTyping = () => !!places.get(screen)?.matches('input, textarea');
+  /** In a text field the phone's keyboard would open; a disabled button waits for the server. */
+  const isReserved = () => !!places.get(screen)?.matches('input, textarea, :disabled');
 
   const arrive = () => {
     const isPlaced = isCovered() || screen.contains(document.activeElement);
-    // In a text field the phone's keyboard would open.
-    if (!isPlaced && (isTyping() || !takesFocus(places.get(screen)))) takesFocus(screen);
+    if (!isPlaced && (isReserved() || !takesFocus(places.get(screen)))) takesFocus(screen);
     followHeading();
   };
 
@@ -59,13 +59,15 @@ export function keepPlace(): void {
   // The side menu takes the focus away with it, and holds it until all have heard of its end.
   document.addEventListener('ionDidClose', () => queueMicrotask(arrive));
   for (const name of ['Alert', 'Modal', 'Popover']) {
-    document.addEventListener(`ion${name}DidDismiss`, () => {
-      if (document.querySelectorAll(DIALOGS).length > 1) return;
+    document.addEventListener(`ion${name}DidDismiss`, ({ target }) => {
+      // The kit does so next; until then it leads the focus back into the dialog.
+      (target as Element).classList.add('overlay-hidden');
+      if (document.querySelector(DIALOGS)) return;
       // Of two dialogs that close together, the kit takes neither for the last, and leaves the page hidden.
       document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
       document.body.classList.remove('backdrop-no-scroll');
       // To a text field it leads back by itself; elsewhere it would scroll there, away from what the user reads.
-      if (!isTyping()) arrive();
+      if (!isReserved()) arrive();
     });
   }
   // These events don't bubble, and overlays have them too. The frame of the tab bar is no screen.
