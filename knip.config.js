@@ -6,8 +6,6 @@ export default {
   // Some records are read with the same fields by several screens, each under its own name.
   exclude: ['duplicates'],
   ignoreDependencies: [
-    // Named in a style sheet.
-    '@fontsource-variable/figtree',
     // The parts behind `@ionic/angular`, which brings the version that fits.
     '@ionic/core',
   ],

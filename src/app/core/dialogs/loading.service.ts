@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { TextKey } from '../i18n/text-key';
 import { TranslateService } from '../i18n/translate';
-import { Spoken } from './spoken';
 import { failureText } from '../server/failure-words';
 import { isFailedCall, isWrongLogin } from '../server/failures';
 import { LocalConfigProvider } from '../settings/local-config.provider';
+import { Spoken } from './spoken';
 
 /** An overlay from the moment it is asked for; the kit makes its element a little later. */
 interface Overlay {

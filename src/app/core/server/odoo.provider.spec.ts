@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { expired, fakeServer, result, type Sent } from '../../../testing/fake-server';
 import { until } from '../../../testing/waiting';
+import { LocalConfigProvider } from '../settings/local-config.provider';
 import { isAccessRefused } from './failure-words';
 import { HttpFailure, OdooError } from './failures';
-import { LocalConfigProvider } from '../settings/local-config.provider';
 import { OdooProvider } from './odoo.provider';
 import { isSaved } from './results';
 

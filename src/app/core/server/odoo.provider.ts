@@ -3,8 +3,8 @@ import { Observable, Subject } from 'rxjs';
 import { CONFIG_CLEAN_DATA, CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../config';
 import { DatabaseTool } from '../database/database-tool';
 import { LocalConfigProvider } from '../settings/local-config.provider';
-import { Kwargs, OdooRPCService, SearchReadReply, SignInReply, UserContext } from './odoo-rpc.service';
 import { Changes } from './changes';
+import { Kwargs, OdooRPCService, SearchReadReply, SignInReply, UserContext } from './odoo-rpc.service';
 import { isSaved } from './results';
 import type { Domain, FieldList } from './types';
 

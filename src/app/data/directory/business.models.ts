@@ -4,8 +4,8 @@ import { names } from '../names';
 import { ADDRESS, FOLLOWERS, type NestedFieldSpec, VISIBLE, VOTES } from './field-spec';
 import { type Membership, membershipModel } from './members.models';
 import { type Office, officeListModel } from './office.models';
-import { type Service, servicesListModel } from './services.models';
 import type { Contact, Named, Nested, SocialCounters, SocialLinks } from './records';
+import { type Service, servicesListModel } from './services.models';
 
 /** A business or a group on a card; the lists of ids show as their number. */
 export interface GroupCard extends Named, SocialCounters {

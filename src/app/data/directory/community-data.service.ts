@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Newest } from '@core/tools/newest';
+import { SocialPictures } from '../social-pictures';
 import { type FoundPartner, foundPartnerModel } from './community.models';
 import { profileOf } from './profile-addresses';
-import { SocialPictures } from '../social-pictures';
 import { VantorDataService } from './vantor-data.service';
 
 /** Partners of the community: their pictures and the way to their screen. */

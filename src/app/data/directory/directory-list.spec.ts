@@ -1,8 +1,8 @@
-import { expect, it, vi } from 'vitest';
 import type { DomainTerm } from '@core/server/types';
+import { expect, it, vi } from 'vitest';
+import type { ListPage } from '../paged-list';
 import { DirectoryList, type DirectoryOrder, type DirectoryTable } from './directory-list';
 import { communityOrders, directoryOrders, serviceOrders } from './directory-orders';
-import type { ListPage } from '../paged-list';
 
 interface Row {
   id: number;

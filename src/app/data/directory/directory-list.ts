@@ -1,8 +1,8 @@
 import { signal } from '@angular/core';
 import type { Domain, DomainTerm } from '@core/server/types';
+import { type ListPage, PagedList } from '../paged-list';
 import type { SocialListParams } from './directory.provider';
 import type { NestedFieldSpec } from './field-spec';
-import { type ListPage, PagedList } from '../paged-list';
 import type { PartnerSearchParams } from './vantor-data.service';
 
 /** One way to sort a list; `name` is the label's translation key. */

@@ -5,10 +5,10 @@ import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { Newest } from '@core/tools/newest';
+import { SocialPictures } from '../social-pictures';
 import { dinamicGenericGroupsModel, type GroupType } from './generic-group.models';
 import { PROFILES } from './profile-addresses';
 import type { Named } from './records';
-import { SocialPictures } from '../social-pictures';
 
 const SCREENS: Partial<Record<GroupType, string>> = {
   company: PROFILES.business,

@@ -1,11 +1,11 @@
 import type { Pair, Text } from '@core/server/types';
 import { eventListModel } from '../events/events.models';
 import { names } from '../names';
-import { FOLLOWERS, type NestedFieldSpec, VOTES } from './field-spec';
 import type { GroupProfile } from './business.models';
+import { FOLLOWERS, type NestedFieldSpec, VOTES } from './field-spec';
 import { membershipModel } from './members.models';
-import { servicesListModel } from './services.models';
 import type { Nested, SocialLinks } from './records';
+import { servicesListModel } from './services.models';
 
 export interface Gallery {
   id: number;

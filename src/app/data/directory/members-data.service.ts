@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { SocialEvent } from '../events/events.models';
+import { SocialPictures } from '../social-pictures';
 import {
   DirectoryProvider,
   type SocialFieldsParam,
   type SocialListParams,
   type SocialListReply,
 } from './directory.provider';
-import { SocialPictures } from '../social-pictures';
 
 /** What a member is linked to. */
 export type MemberKind = 'club' | 'group' | 'company' | 'services' | 'events';

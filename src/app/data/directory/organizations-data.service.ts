@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { SocialPictures } from '../social-pictures';
 import {
   DirectoryProvider,
   type GenericGroupCreateForm,
@@ -6,7 +7,6 @@ import {
   type SocialListParams,
   type SocialListReply,
 } from './directory.provider';
-import { SocialPictures } from '../social-pictures';
 
 /** The organizations of the directory. */
 @Injectable({ providedIn: 'root' })

@@ -1,12 +1,12 @@
 import type { Pair, Text } from '@core/server/types';
 import { eventListModel } from '../events/events.models';
 import { names } from '../names';
-import { ADDRESS, FOLLOWERS, type NestedFieldSpec, VISIBLE, VOTES } from './field-spec';
 import type { GroupProfile } from './business.models';
+import { ADDRESS, FOLLOWERS, type NestedFieldSpec, VISIBLE, VOTES } from './field-spec';
 import { membershipModel } from './members.models';
 import { type Office, officeListModel } from './office.models';
-import { servicesListModel } from './services.models';
 import type { Address, Contact, Named, Nested, SocialCounters } from './records';
+import { servicesListModel } from './services.models';
 
 /** When and where an organization meets; `duration` in hours. */
 export interface Session {

@@ -4,11 +4,11 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { defaultValues } from '../erp/default-values';
+import { SocialPictures } from '../social-pictures';
 import type { Membership } from './current-group.service';
 import { DirectoryProvider, type SocialListParams, type SocialListReply } from './directory.provider';
-import { productDefaultGetModel } from './services.models';
 import { firstOf, type Nested } from './records';
-import { SocialPictures } from '../social-pictures';
+import { productDefaultGetModel } from './services.models';
 
 /** A user's places in groups; the role is alone in its list. */
 export interface UserMemberships<Role = { id: number; is_admin: boolean }> {

@@ -5,9 +5,9 @@ import type { Pair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import { moment, readAt } from '../live-record';
 import { DirectChatService } from '../messaging/direct-chat.service';
+import { type VoteType, WallDataService } from '../wall/wall-data.service';
 import { firstOf, type Nested } from './records';
 import { VantorDataService } from './vantor-data.service';
-import { type VoteType, WallDataService } from '../wall/wall-data.service';
 
 /** A record that people vote on or follow, with the counters that it was read with. */
 export interface SocialRecord {

@@ -1,9 +1,9 @@
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { type SocialVoteReply, WallDataService } from '../wall/wall-data.service';
 import { type SocialKind, type SocialRecord, SocialActionsService } from './social-actions.service';
 import { VantorDataService } from './vantor-data.service';
-import { type SocialVoteReply, WallDataService } from '../wall/wall-data.service';
 
 const wall = { setVotes: vi.fn<(...args: unknown[]) => Promise<SocialVoteReply>>() };
 const partners = { setFollow: vi.fn<(...args: unknown[]) => Promise<unknown>>() };

@@ -1,6 +1,6 @@
-import { describe, expect, it } from 'vitest';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain } from '@core/server/types';
+import { describe, expect, it } from 'vitest';
 import { invoicesOfOrder } from './order-invoices';
 
 const BASE: Domain = [['type', '=', 'out_invoice']];

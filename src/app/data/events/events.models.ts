@@ -1,7 +1,7 @@
 import type { Pair, Text } from '@core/server/types';
-import { names } from '../names';
 import { type NestedFieldSpec, VOTES } from '../directory/field-spec';
 import type { Named, Nested, VoteCounters } from '../directory/records';
+import { names } from '../names';
 
 /** An event on a card; its times are UTC. */
 export interface SocialEvent extends VoteCounters {

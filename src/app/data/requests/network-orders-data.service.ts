@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { DateTool } from '@core/tools/date-tool';
+import { withRelated } from '../related-reads';
 import {
   type NetworkOrder,
   type NewNetworkOrder,
   networkOrderSaleOrderModel,
   networkOrderSpecializationModel,
 } from './network-orders.models';
-import { withRelated } from '../related-reads';
 
 /** Posts, completes and withdraws what people ask of the network. */
 @Injectable({ providedIn: 'root' })

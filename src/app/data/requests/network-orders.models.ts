@@ -1,6 +1,6 @@
 import type { Pair, Text } from '@core/server/types';
-import { names } from '../names';
 import type { Named } from '../directory/records';
+import { names } from '../names';
 
 /** A request to the network. */
 export interface NetworkOrder {

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { CrmDataService } from '../erp/crm-data.service';
-import type { AcquirerMessages, SaleOrder } from './sales.models';
 import { withRelated } from '../related-reads';
+import type { AcquirerMessages, SaleOrder } from './sales.models';
 
 const MESSAGES = ['pending_msg', 'done_msg', 'cancel_msg', 'error_msg'];
 

@@ -1,5 +1,5 @@
-import { describe, expect, it, vi } from 'vitest';
 import { toOdooError } from '@core/server/failures';
+import { describe, expect, it, vi } from 'vitest';
 import { eventually } from '../../../testing/waiting';
 import type { OnepageConfirmationInfo, PaymentAcquirer } from './onepage-data.service';
 import { OtherAmount, PaymentChain, type PaymentServer } from './payment-chain';

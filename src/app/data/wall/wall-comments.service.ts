@@ -1,8 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { change } from '../live-record';
-import type { WallComment, WallMessageReply, WallPost } from './wall.models';
 import { WallDataService } from './wall-data.service';
+import type { WallComment, WallMessageReply, WallPost } from './wall.models';
 
 /** A comment that is being written. */
 export class CommentDraft {

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { WallComment, WallMessageReply, WallPost } from './wall.models';
 import { commentOf, WallCommentsService } from './wall-comments.service';
 import { WallDataService } from './wall-data.service';
 import { WallFeed } from './wall-feed';
+import type { WallComment, WallMessageReply, WallPost } from './wall.models';
 
 const reply = (id: number, body = ''): WallMessageReply => ({ id, author_id: 7, author: 'Ana', body, date: '' });
 const comment = (id: number, children?: WallComment[]): WallComment => ({

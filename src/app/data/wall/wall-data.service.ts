@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
-import { type Attachment, attachmentModel, type WallMessageReply } from './wall.models';
 import { SocialPictures } from '../social-pictures';
+import { type Attachment, attachmentModel, type WallMessageReply } from './wall.models';
 
 export type VoteType = 'like' | 'dislike';
 

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { change } from '../live-record';
-import type { WallFeedParams, WallFeedReply, WallPost } from './wall.models';
 import { WallFeed } from './wall-feed';
+import type { WallFeedParams, WallFeedReply, WallPost } from './wall.models';
 
 const post = (id: number, likes = 0): WallPost => ({
   id,

@@ -1,8 +1,8 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain } from '@core/server/types';
 import { change, changeCount, noteRead, readAt } from '../live-record';
-import type { WallFeedParams, WallFeedReply, WallPost } from './wall.models';
 import { type ListPage, PagedList } from '../paged-list';
+import type { WallFeedParams, WallFeedReply, WallPost } from './wall.models';
 
 /**
  * The posts of the wall, or of one that is narrowed by a domain. A post stays the same record as long as it is held,

@@ -1,10 +1,10 @@
 import { Component, input, output } from '@angular/core';
 import type { OrderRow } from '@data/erp/orders.models';
 import { TimeOrDayPipe } from '@ui/basics/filters/time-or-day.pipe';
+import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
 import { RecordCardComponent } from '@ui/records/card/record-card.component';
-import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 
 /** A quotation or an order in a list. */
 @Component({

@@ -1,10 +1,10 @@
 import { Component, input, output } from '@angular/core';
 import type { LeadRow } from '@data/erp/pipeline.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
 import { RecordCardComponent } from '@ui/records/card/record-card.component';
-import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 
 /** A lead or an opportunity in a list. */
 @Component({

@@ -6,9 +6,9 @@ import { Lang } from '@core/session/lang';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { IonContent } from '@ionic/angular/ion-content';
-import { FieldButtonComponent } from '@ui/forms/field/field-button.component';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { FieldButtonComponent } from '@ui/forms/field/field-button.component';
 import { SelectSheet } from '@ui/forms/select/select-sheet';
 
 interface Language {

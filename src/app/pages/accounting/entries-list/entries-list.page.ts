@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { entriesStatus } from '@data/accounting/labels';
 import { journalEntriesModel, type JournalEntryRow } from '@data/accounting/entries.models';
+import { entriesStatus } from '@data/accounting/labels';
 import { dateFilters, FIRST_RANGES } from '@ui/records/record-list/date-filters';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';

@@ -1,11 +1,11 @@
 import { Component, input, output } from '@angular/core';
-import { entriesStatus, entriesTone } from '@data/accounting/labels';
 import type { JournalEntryRow } from '@data/accounting/entries.models';
+import { entriesStatus, entriesTone } from '@data/accounting/labels';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { LabelPipe } from '@ui/basics/filters/label.pipe';
+import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
-import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** A journal entry in a list. */

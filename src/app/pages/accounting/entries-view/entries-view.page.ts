@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { entriesStatus, entriesTone } from '@data/accounting/labels';
 import {
   journalEntriesIdsModel,
   journalEntriesViewModel,
   type JournalEntry,
   type JournalEntryLine,
 } from '@data/accounting/entries.models';
+import { entriesStatus, entriesTone } from '@data/accounting/labels';
 import { callButton } from '@data/erp/button-call';
 import { readRecords } from '@data/erp/read-records';
 import { asFileName, ReportDataService } from '@data/erp/report-data.service';

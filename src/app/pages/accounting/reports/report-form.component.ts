@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { TranslatePipe } from '@core/i18n/translate';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { FormComponent } from '@ui/forms/form/form.component';
 import { ViewToolbarComponent } from '@ui/records/record-view/view-toolbar.component';

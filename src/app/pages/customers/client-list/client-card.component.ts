@@ -4,8 +4,8 @@ import { CrmDataService } from '@data/erp/crm-data.service';
 import { MailAddressComponent } from '@ui/basics/address-line/mail-address.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
-import { CARD_COUNTERS, countersOf, GROUP_CARD_COUNTERS } from '../partner-counters';
 import { RecordCardComponent } from '@ui/records/card/record-card.component';
+import { CARD_COUNTERS, countersOf, GROUP_CARD_COUNTERS } from '../partner-counters';
 
 /** A customer or a vendor in a list, with the counters that aren't 0. */
 @Component({

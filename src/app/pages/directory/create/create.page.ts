@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
+import { IonContent } from '@ionic/angular/ion-content';
 import { HeaderButtonsComponent } from '@ui/basics/header/header-buttons.component';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import type { Tile } from '@ui/basics/tile-menu/tile';

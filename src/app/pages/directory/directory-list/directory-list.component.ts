@@ -8,10 +8,10 @@ import {
   viewChild,
   ViewContainerRef,
 } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { TranslatePipe } from '@core/i18n/translate';
 import { HeaderButtonsComponent } from '@ui/basics/header/header-buttons.component';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { ListToolbarComponent } from '@ui/lists/list-toolbar/list-toolbar.component';
@@ -19,8 +19,8 @@ import type { FilterbyOption } from '@ui/lists/list-toolbar/options';
 import { finishPull } from '@ui/lists/refresher/finish-pull';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
 import { CardPagesComponent } from '@ui/social/cards/frame/card-pages.component';
-import type { DirectoryListPage } from './directory-list.page';
 import { PublishButtonComponent } from '../publish-button.component';
+import type { DirectoryListPage } from './directory-list.page';
 
 const ALL: FilterbyOption = { value: 1, name: 'COMUN_ALL', domain: [] };
 const FOLLOWED: FilterbyOption = { value: 2, name: 'CRM_FOLLOWEDBYME', domain: [] };

@@ -1,5 +1,5 @@
-import { describe, expect, it } from 'vitest';
 import type { EventTicketOffer } from '@data/events/events.models';
+import { describe, expect, it } from 'vitest';
 import { chosenTickets, emptySeats, isOnSale, mostSeats, registrationFields } from './reservation';
 
 const ticket = (id: number, more: Partial<EventTicketOffer> = {}) => ({

@@ -1,6 +1,6 @@
+import type { GroupMember } from '@data/directory/generic-group.models';
 import { beforeEach, expect, it } from 'vitest';
 import { askedServer, settled } from '../../../../testing/asked-server';
-import type { GroupMember } from '@data/directory/generic-group.models';
 import { MemberEditor } from './member-editor';
 
 const member = (id: number): GroupMember => ({ id, user_id: [id + 100, 'Somebody'], role_id: false });

@@ -2,8 +2,8 @@ import { Component, computed, input, output } from '@angular/core';
 import { type TicketRow, ticketTitle } from '@data/helpdesk/helpdesk.models';
 import { ticketTone } from '@data/helpdesk/ticket-workflow';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
-import { RecordCardComponent } from '@ui/records/card/record-card.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** A ticket in a list. */
 @Component({

@@ -2,10 +2,10 @@ import { Component, input, output } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
 import type { InvoiceRow } from '@data/erp/invoices.models';
 import { salesInvoiceStatus, salesInvoiceTone } from '@data/erp/labels';
-import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
-import { CardFactComponent } from '@ui/records/card/card-fact.component';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { CardAmountComponent } from '@ui/records/card/card-amount.component';
+import { CardFactComponent } from '@ui/records/card/card-fact.component';
 import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** An invoice or a bill in a list. */

@@ -1,11 +1,11 @@
 import { Component, input, output } from '@angular/core';
 import { paymentStatus, paymentTone } from '@data/erp/labels';
 import type { PaymentRow } from '@data/erp/payments.models';
-import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
+import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
-import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** A payment in a list. */

@@ -2,10 +2,10 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import type { ProductRow } from '@data/erp/products.models';
+import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
 import { RecordCardComponent } from '@ui/records/card/record-card.component';
-import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 
 /** A product in a list, with its stock and its price. */
 @Component({

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { oneRecord } from '@data/directory/directory.provider';
+import { lang } from '@data/directory/labels';
 import { OrganizationsDataService } from '@data/directory/organizations-data.service';
 import { type OrganizationProfile, organizationsModel } from '@data/directory/organizations.models';
-import { lang } from '@data/directory/labels';
-import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { OfficeItemListComponent } from '@ui/social/cards/office-item-list.component';
 import { SessionListComponent } from '@ui/social/cards/pieces/session-list.component';
 import { ServicesItemListComponent } from '@ui/social/cards/services-item-list.component';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import type { Domain } from '@core/server/types';
-import { type Project, projectEditModel } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
+import { type Project, projectEditModel } from '@data/projects/projects.models';
 import { type Asker, everyName } from '@ui/forms/form/form-fields';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';

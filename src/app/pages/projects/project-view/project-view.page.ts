@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { readRecords } from '@data/erp/read-records';
-import { type Project, projectViewModel } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
+import { type Project, projectViewModel } from '@data/projects/projects.models';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { NamesRowComponent } from '@ui/records/field-row/names-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';

@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { idOf, type Scoped } from '@core/navigation/scope';
 import type { Domain } from '@core/server/types';
-import { type Task, taskEditModel } from '@data/projects/projects.models';
 import { ProjectDataService } from '@data/projects/project-data.service';
+import { type Task, taskEditModel } from '@data/projects/projects.models';
 import { everyName } from '@ui/forms/form/form-fields';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';

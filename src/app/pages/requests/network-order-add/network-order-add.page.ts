@@ -1,6 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { injectOpeningState } from '@core/navigation/page-life';
@@ -8,6 +6,8 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair, Text } from '@core/server/types';
 import { NetworkOrdersDataService } from '@data/requests/network-orders-data.service';
 import type { NewNetworkOrder } from '@data/requests/network-orders.models';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
 import { injectPostOnce } from '@ui/basics/actions/post-once';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { countryFields } from '@ui/forms/form/country-fields';

@@ -3,8 +3,8 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { dayjs } from '@core/tools/dates';
 import { networkOrderState, networkOrderTone } from '@data/requests/labels';
 import type { NetworkOrder } from '@data/requests/network-orders.models';
-import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
 

@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { PictureService } from '@core/links/picture.service';
@@ -7,6 +6,7 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
 import { addresseeOf, type ContactOpening } from '@data/shop/owner-contact';
+import { IonContent } from '@ionic/angular/ion-content';
 import { injectPostOnce } from '@ui/basics/actions/post-once';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';

@@ -1,7 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { ConfirmedOrder, OnepageConfirmationInfo } from '@data/shop/onepage-data.service';
+import { IonContent } from '@ionic/angular/ion-content';
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';

@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { IonContent } from '@ionic/angular/ion-content';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
@@ -16,6 +15,7 @@ import {
   type PaymentOrder,
 } from '@data/shop/onepage-data.service';
 import { OtherAmount, type PaymentChain } from '@data/shop/payment-chain';
+import { IonContent } from '@ionic/angular/ion-content';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';

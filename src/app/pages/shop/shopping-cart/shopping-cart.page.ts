@@ -1,11 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@core/i18n/translate';
 import { onChange } from '@core/navigation/page-life';
 import { Loadable } from '@core/tools/loadable';
 import { CartDataService, type CartInfo, type CartLine, type CartOrder } from '@data/shop/cart-data.service';
 import { productName, withQuantity } from '@data/shop/cart-lines';
 import { CheckoutService } from '@data/shop/checkout.service';
+import { IonContent } from '@ionic/angular/ion-content';
 import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
 import { CartCount } from '@ui/basics/header/cart-count';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';

@@ -9,6 +9,7 @@ import { TodoDataService } from '@data/todo/todo-data.service';
 import { notebookListModel, type NotebookRow } from '@data/todo/todo.models';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListBarComponent } from '@ui/records/record-list/record-list-bar.component';
@@ -16,7 +17,6 @@ import { RecordListBodyComponent } from '@ui/records/record-list/record-list-bod
 import { RecordListTab } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
 import { deletion, FAVORITES_FIRST, heartFlip, MOST_RECENT, orders } from '../todo-list';
-import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** The notebooks tab. */
 @Component({

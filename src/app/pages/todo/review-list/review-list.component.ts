@@ -10,6 +10,7 @@ import { reviewListModel, type ReviewRow } from '@data/todo/todo.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
+import { RecordCardComponent } from '@ui/records/card/record-card.component';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListBarComponent } from '@ui/records/record-list/record-list-bar.component';
@@ -17,7 +18,6 @@ import { RecordListBodyComponent } from '@ui/records/record-list/record-list-bod
 import { RecordListTab } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
 import { deletion, MOST_RECENT, myOrder, orders } from '../todo-list';
-import { RecordCardComponent } from '@ui/records/card/record-card.component';
 
 /** The reviews tab: the minutes of meetings. */
 @Component({

@@ -1,6 +1,6 @@
 import { pause } from '@core/tools/pause';
-import type { TaskRow } from '@data/todo/todo.models';
 import type { TodoDataService } from '@data/todo/todo-data.service';
+import type { TaskRow } from '@data/todo/todo.models';
 import type { Action } from '@ui/basics/actions/action-runner';
 
 /** A ticked row stays this long where it is: else the second half of a double tap would tick the next one. */

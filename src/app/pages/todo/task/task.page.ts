@@ -2,8 +2,8 @@ import { afterNextRender, Component, computed, inject, Injector, input, signal, 
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { idOf, idsOf, type Scoped } from '@core/navigation/scope';
 import { injectOpeningState } from '@core/navigation/page-life';
+import { idOf, idsOf, type Scoped } from '@core/navigation/scope';
 import type { RecordRow } from '@core/server/types';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';

@@ -4,8 +4,8 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { asRoot } from '@core/navigation/directions';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import type { PositionRecoveryInterface } from '@data/links/recovery-position';
-import { IconComponent } from '../icon/icon.component';
 import { CONFIG_PAGE_LOGIN } from '../../../../config';
+import { IconComponent } from '../icon/icon.component';
 
 /** Tells a guest that the screen is for signed-in users, and leads to the sign-in. */
 @Component({

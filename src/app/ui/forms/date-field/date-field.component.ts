@@ -1,8 +1,8 @@
 import { booleanAttribute, Component, computed, forwardRef, inject, input } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { SheetService } from '@ui/basics/sheet/sheet.service';
 import { FieldButtonComponent } from '../field/field-button.component';
 import { FormField } from '../field/form-field';
-import { SheetService } from '@ui/basics/sheet/sheet.service';
 import { fromPicker, type LocalDate, shownDate } from './local-text';
 
 /**

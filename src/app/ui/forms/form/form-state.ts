@@ -1,8 +1,8 @@
 import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
-import { OdooProvider } from '@core/server/odoo.provider';
 import { injectKeeping, type KeptForm } from '@core/navigation/kept-forms';
+import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { OdooTool } from '@core/tools/odoo-tool';

@@ -7,9 +7,9 @@ import { HttpFailure, OdooError } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { CryptoService } from '@core/settings/crypto.service';
 import { OneAtATime } from '@core/tools/one-at-a-time';
-import { CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../../config';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import { CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../../config';
 
 /** @public Saves an account on some server, once a sign-in has proved it. The session that runs stays as it is. */
 @Component({

@@ -1,5 +1,5 @@
-import type Squire from 'squire-rte';
 import type { TextKey } from '@core/i18n/text-key';
+import type Squire from 'squire-rte';
 import { indent, selectedBlocks, setBlockTag } from './blocks';
 
 /** One button of the editor's toolbar. */

@@ -4,8 +4,8 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import type { IdNamePair } from '@core/server/types';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { SelectOptions } from './choices';
-import { SelectComponent } from './select.component';
 import { SelectSheet } from './select-sheet';
+import { SelectComponent } from './select.component';
 
 @Component({
   imports: [ReactiveFormsModule, SelectComponent],

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { dayjs } from '@core/tools/dates';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { dateOf, dayOf, daysAround, stepped } from './days';
 import { byDay, type CalendarEvent, inColumns, inLanes, isLong, place } from './placing';
 

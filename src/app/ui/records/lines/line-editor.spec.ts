@@ -1,6 +1,6 @@
-import { beforeEach, describe, expect, it } from 'vitest';
 import type { FormValues } from '@ui/forms/form/form-fields';
 import { FormState } from '@ui/forms/form/form-state';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { askedServer, settled } from '../../../../testing/asked-server';
 import { LineEditor } from './line-editor';
 

@@ -1,9 +1,9 @@
 import { computed, signal } from '@angular/core';
 import type { RecordRow, RelationCommandList } from '@core/server/types';
 import { Loadable } from '@core/tools/loadable';
-import { live } from '@data/live-record';
 import { readRecords } from '@data/erp/read-records';
 import { createdValues, isSavedId, lineCommands, linkedIds, temporaryIds } from '@data/erp/relation-commands';
+import { live } from '@data/live-record';
 import type { FormServices } from '@ui/forms/form/field-choices';
 import type { NestedEditor } from '@ui/forms/form/form-fields';
 import { FormState, injectFormServices } from '@ui/forms/form/form-state';

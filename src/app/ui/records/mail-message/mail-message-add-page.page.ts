@@ -6,10 +6,10 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { FormComponent } from '@ui/forms/form/form.component';
-import { showFirstHint } from '@ui/forms/form/nearest-form';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import { FormComponent } from '@ui/forms/form/form.component';
+import { showFirstHint } from '@ui/forms/form/nearest-form';
 import { MessageDrafts } from './message-draft';
 import { type MessageDefaults, MessageWizard, type NewMessage, type ThreadRecord } from './message-wizard';
 

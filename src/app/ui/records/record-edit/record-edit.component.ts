@@ -1,7 +1,7 @@
 import { Component, computed, ElementRef, forwardRef, inject, input } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
+import { IonContent } from '@ionic/angular/ion-content';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';

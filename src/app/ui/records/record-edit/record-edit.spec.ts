@@ -1,7 +1,7 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { HttpFailure } from '@core/server/failures';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { FormValues } from '@ui/forms/form/form-fields';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Asked, askedServer, settled } from '../../../../testing/asked-server';
 import type { EditTable } from './edit-table';
 import { RecordEdit } from './record-edit';

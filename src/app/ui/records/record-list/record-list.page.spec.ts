@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { type NavigationBehaviorOptions, provideRouter, Router } from '@angular/router';
-import { EMPTY } from 'rxjs';
-import { expect, it } from 'vitest';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { asBack } from '@core/navigation/directions';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
+import { EMPTY } from 'rxjs';
+import { expect, it } from 'vitest';
 import { askedServer } from '../../../../testing/asked-server';
 import type { ListTable } from './list-table';
 import { RecordListPage } from './record-list.page';

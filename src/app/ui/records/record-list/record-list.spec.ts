@@ -1,5 +1,5 @@
-import { describe, expect, it, vi } from 'vitest';
 import type { Domain, DomainTerm } from '@core/server/types';
+import { describe, expect, it, vi } from 'vitest';
 import { settled } from '../../../../testing/asked-server';
 import type { ListTable } from './list-table';
 import { RecordList } from './record-list';

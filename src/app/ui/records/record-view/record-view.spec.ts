@@ -1,7 +1,7 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { Loadable } from '@core/tools/loadable';
 import { readRecords } from '@data/erp/read-records';
 import { ActionRunner } from '@ui/basics/actions/action-runner';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { askedServer, settled } from '../../../../testing/asked-server';
 import { RecordView } from './record-view';
 import type { ViewTable } from './view-table';

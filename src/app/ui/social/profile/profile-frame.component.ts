@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, input, viewChild } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { TranslatePipe } from '@core/i18n/translate';
 import { BackBtnComponent } from '@ui/basics/header/back-btn.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';

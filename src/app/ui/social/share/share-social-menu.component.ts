@@ -3,8 +3,8 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { Sharing } from '@core/phone/sharing';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
-import { WallDataService } from '@data/wall/wall-data.service';
 import { OneAtATime } from '@core/tools/one-at-a-time';
+import { WallDataService } from '@data/wall/wall-data.service';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
-import type { WallComment } from '@data/wall/wall.models';
 import { WallDataService } from '@data/wall/wall-data.service';
+import type { WallComment } from '@data/wall/wall.models';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';

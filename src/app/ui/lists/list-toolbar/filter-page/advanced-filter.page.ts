@@ -16,9 +16,9 @@ import type { Domain, IdNamePair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import type { RangeCustomEvent } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-range.js';
-import { SelectComponent } from '@ui/forms/select/select.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import { SelectComponent } from '@ui/forms/select/select.component';
 import {
   type AdvancedFilterConfig,
   type AdvancedFilterName,

@@ -1,8 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChild, type ElementRef, input, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { inSections } from '@ui/lists/sections';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { inSections } from '@ui/lists/sections';
 import type { CardList } from './card-list';
 import { CardDirective } from './card.directive';
 import { farSections } from './far-sections';

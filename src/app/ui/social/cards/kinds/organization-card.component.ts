@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { lang } from '@data/directory/labels';
 import { OrganizationsDataService } from '@data/directory/organizations-data.service';
 import type { OrganizationCard } from '@data/directory/organizations.models';
-import { lang } from '@data/directory/labels';
-import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { addressLine } from '@ui/basics/address-line/address-line';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';

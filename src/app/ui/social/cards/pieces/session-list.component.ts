@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import type { Session } from '@data/directory/organizations.models';
 import { sessionsDay } from '@data/directory/labels';
+import type { Session } from '@data/directory/organizations.models';
 import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { IconComponent } from '@ui/basics/icon/icon.component';
