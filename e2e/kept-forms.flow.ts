@@ -159,3 +159,61 @@ test('a half-filled sheet outlasts a notice, for its own record', async (t) => {
   await agree(page);
   assert.equal(await comment.inputValue(), 'Te toca a ti');
 });
+
+test('what is written to others outlasts a notice, and a tab where it has a screen of its own', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  const lookAtNotices = async () => {
+    await app.phone('deliverTap', { type: 'notification' });
+    await arrived(page, 'app-notification-list');
+    await app.phone('pressBack');
+  };
+
+  await t.test('to the company', async () => {
+    await openAs(app, 'demo', '/app/info');
+    await page.locator('app-info textarea').fill('¿Abren hoy?');
+    await tapTab(app, 'Servicios');
+    await app.phone('pressBack');
+    await arrived(page, 'app-info');
+    assert.equal(await page.locator('app-info textarea').inputValue(), '¿Abren hoy?');
+  });
+
+  await t.test('about a post', async () => {
+    const report = page.locator('app-wall-options-report');
+    const openReport = async () => {
+      await page
+        .locator('wall-post', { hasText: 'Cooperativa Café Altura' })
+        .first()
+        .locator('.post-head .icon-button')
+        .tap();
+      await page.getByText('Enviar comentarios').tap();
+      await report.locator('.reasons button').first().waitFor();
+    };
+    await app.open('/app/wall/wall-list');
+    await openReport();
+    await report.locator('.reasons button').first().tap();
+    await report.locator('textarea').fill('No es café');
+    await lookAtNotices();
+    await openReport();
+    assert.equal(await report.locator('[aria-pressed=true]').count(), 1);
+    assert.equal(await report.locator('textarea').inputValue(), 'No es café');
+    await app.phone('pressBack');
+    await report.waitFor({ state: 'detached' });
+  });
+
+  await t.test('who comes to an event', async () => {
+    const guest = page.locator('app-asistentes-reservation-modal [name=name]').first();
+    const chooseSeats = async () => {
+      await page.locator('app-my-event-view').getByRole('button', { name: 'Asistir' }).tap();
+      await page.locator('ion-modal section', { hasText: 'Acompañante' }).locator('input').fill('2');
+      await page.locator('ion-modal').getByRole('button', { name: 'Reservar ahora' }).tap();
+      await guest.waitFor();
+    };
+    await app.open('/app/my-events/my-event-view/101');
+    await chooseSeats();
+    await guest.fill('Inés');
+    await lookAtNotices();
+    await chooseSeats();
+    assert.equal(await guest.inputValue(), 'Inés');
+  });
+});

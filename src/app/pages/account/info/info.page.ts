@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
-import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, type ValidatorFn, Validators } from '@angular/forms';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { UtilsService } from '@core/links/utils.service';
+import { injectKeeping, type KeptForm } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Sharing } from '@core/phone/sharing';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -57,6 +58,20 @@ const networks = [
   { name: 'LinkedIn', field: 'linkedin', icon: 'logo-linkedin' },
 ] as const;
 
+const needed = (...rules: ValidatorFn[]) =>
+  new FormControl('', { nonNullable: true, validators: [Validators.required, ...rules] });
+
+class ContactForm extends FormGroup<Record<'name' | 'email' | 'comment', FormControl<string>>> implements KeptForm {
+  constructor() {
+    const email = needed(Validators.maxLength(EMAIL_MAX_LENGTH), Validators.pattern(EMAIL_PATTERN));
+    super({ name: needed(), email, comment: needed() });
+  }
+
+  isChanged(): boolean {
+    return this.dirty;
+  }
+}
+
 /** How to reach the company behind the network, a form to write to it, and an invitation to send to others. */
 @Component({
   selector: 'app-info',
@@ -88,11 +103,7 @@ export class InfoPage {
   protected readonly networks = networks;
   protected readonly company = new Loadable<Company>();
   protected readonly sending = new OneAtATime();
-  protected readonly contactUsForm = inject(NonNullableFormBuilder).group({
-    name: ['', Validators.required],
-    email: ['', [Validators.required, Validators.maxLength(EMAIL_MAX_LENGTH), Validators.pattern(EMAIL_PATTERN)]],
-    comment: ['', Validators.required],
-  });
+  protected readonly contactUsForm: ContactForm = injectKeeping(() => this.contactUsForm)() ?? new ContactForm();
 
   constructor() {
     this.loadCompany();

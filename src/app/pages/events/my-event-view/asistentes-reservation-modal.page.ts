@@ -1,16 +1,16 @@
-import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { Component, ElementRef, inject, input, type OnInit } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
+import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { OneAtATime } from '@core/tools/one-at-a-time';
 import { EventsDataService } from '@data/events/events-data.service';
 import { CheckoutService } from '@data/shop/checkout.service';
 import { CartCount } from '@ui/basics/header/cart-count';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
-import { type ChosenTicket, emptySeats, registrationFields } from './reservation';
+import { type ChosenTicket, registrationFields, Reservation } from './reservation';
 
 const FIELDS = [
   { key: 'name', label: 'EVENT_DIALOG_ASSIST_LABEL_NAME', icon: 'person-outline', keys: 'text', isRequired: true },
@@ -41,7 +41,7 @@ const FIELDS = [
     }
   `,
 })
-export class AsistentesReservationModalPage {
+export class AsistentesReservationModalPage implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly events = inject(EventsDataService);
   private readonly checkout = inject(CheckoutService);
@@ -54,17 +54,25 @@ export class AsistentesReservationModalPage {
   readonly eventid = input.required<number>();
 
   protected readonly fields = FIELDS;
-  protected readonly seats = computed(() => this.data().map(emptySeats));
-  /** The server has the attendees: sent again, they would be registered twice. */
-  protected readonly registered = signal<{ checkout?: boolean } | undefined>(undefined);
-  private readonly confirming = new OneAtATime();
+  protected reservation = new Reservation([]);
+  private readonly takeKept = injectKeeping(
+    () => this.reservation,
+    () => `seats ${[this.eventid(), ...this.data().flatMap(({ id, qty }) => [id, qty])]}`,
+  );
   /** The sheet still takes taps while it slides away. */
   private isFinished = false;
 
+  /** Goes on from what was typed for the same seats, unless they are reserved by now. */
+  ngOnInit(): void {
+    const kept = this.takeKept();
+    this.reservation = kept?.isChanged() ? kept : new Reservation(this.data());
+  }
+
   protected onClick_Pay(): void {
-    const fields = registrationFields(this.seats());
+    const { confirming, seats } = this.reservation;
+    const fields = registrationFields(seats);
     if (!fields) this.loading.showText(this.translate('EVENT_DIALOG_ASSIST_DIALOG_NEEDDATA'));
-    else if (!this.isFinished) void this.confirming.run(() => this.confirm(fields));
+    else if (!this.isFinished) void confirming.run(() => this.confirm(fields));
   }
 
   private async confirm(fields: ReadonlyMap<string, unknown>): Promise<void> {
@@ -80,14 +88,14 @@ export class AsistentesReservationModalPage {
 
   private async reserve(fields: ReadonlyMap<string, unknown>): Promise<{ checkout?: boolean }> {
     const isStillHere = this.navigator.here();
-    const reply = this.registered() ?? (await this.register(fields));
+    const reply = this.reservation.registered() ?? (await this.register(fields));
     if (reply.checkout) await this.checkout.open(isStillHere);
     return reply;
   }
 
   private async register(fields: ReadonlyMap<string, unknown>): Promise<{ checkout?: boolean }> {
     const reply = await this.events.eventsRegistration(this.eventid(), fields);
-    this.registered.set(reply);
+    this.reservation.registered.set(reply);
     if (reply.checkout) void this.cartCount.refresh();
     return reply;
   }

@@ -1,4 +1,7 @@
+import { signal } from '@angular/core';
+import type { KeptForm } from '@core/navigation/kept-forms';
 import { DateTool } from '@core/tools/date-tool';
+import { OneAtATime } from '@core/tools/one-at-a-time';
 import type { EventTicketOffer, SocialEventView } from '@data/events/events.models';
 
 export type ChosenTicket = EventTicketOffer & { qty: number };
@@ -37,6 +40,23 @@ export const emptySeats = (ticket: ChosenTicket): Seats => ({
   ticket,
   assistList: Array.from({ length: ticket.qty }, () => ({ name: '', email: '', phone: '' })),
 });
+
+/** Seats that are being reserved. */
+export class Reservation implements KeptForm {
+  readonly seats: readonly Seats[];
+  /** The server has the attendees: sent again, they would be registered twice. */
+  readonly registered = signal<{ checkout?: boolean } | undefined>(undefined);
+  readonly confirming = new OneAtATime();
+
+  constructor(tickets: readonly ChosenTicket[]) {
+    this.seats = tickets.map(emptySeats);
+  }
+
+  isChanged(): boolean {
+    const people = this.seats.flatMap(({ assistList }) => assistList);
+    return !this.registered() && people.some(({ name, email, phone }) => name || email || phone);
+  }
+}
 
 /** The fields of the registration, numbered across all tickets; undefined while a name or an address is missing. */
 export function registrationFields(seats: readonly Seats[]): Map<string, unknown> | undefined {

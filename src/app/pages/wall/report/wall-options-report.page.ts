@@ -1,5 +1,4 @@
-import { Component, ElementRef, inject, input, signal } from '@angular/core';
-import { FormsModule } from '@angular/forms';
+import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -9,16 +8,23 @@ import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import { injectForm } from '@ui/forms/form/form-state';
 
 interface Reason {
   id: number;
   name: string;
 }
 
+interface Report {
+  /** In the order in which they were chosen. */
+  reasons: readonly Reason[];
+  comment: string;
+}
+
 /** The sheet in which a reader tells what is wrong with a post. */
 @Component({
   selector: 'app-wall-options-report',
-  imports: [FormsModule, IconComponent, SheetComponent, TranslatePipe],
+  imports: [IconComponent, SheetComponent, TranslatePipe],
   templateUrl: './wall-options-report.page.html',
   styleUrls: ['../../../../theme/erp/page-edit.css', './wall-options-report.page.css'],
 })
@@ -34,21 +40,27 @@ export class WallOptionsReportPage {
 
   protected readonly reasons = signal<readonly Reason[]>([]);
   protected readonly isReading = signal(true);
-  /** Ids in the order in which they were chosen. */
-  protected readonly reasonsSelect = signal<readonly number[]>([]);
-  protected readonly comment = signal('');
+  protected readonly form = injectForm<Report>(
+    { reasons: { kind: 'own' }, comment: { kind: 'own' } },
+    { start: { reasons: [], comment: '' }, sheet: () => `report ${this.dataid()}` },
+  );
+  protected readonly reasonsSelect = computed(() => (this.form.values()?.reasons ?? []).map(({ id }) => id));
+  protected readonly comment = computed(() => this.form.values()?.comment ?? '');
 
   constructor() {
     void this.init();
   }
 
-  protected onSelectReasons({ id }: Reason): void {
-    this.reasonsSelect.update((chosen) => (chosen.includes(id) ? ArrayTool.removeItem(chosen, id) : [...chosen, id]));
+  protected onSelectReasons(reason: Reason): void {
+    const chosen = this.form.values()?.reasons ?? [];
+    const isChosen = this.reasonsSelect().includes(reason.id);
+    this.form.change('reasons', isChosen ? ArrayTool.removeItem(chosen, reason.id, 'id') : [...chosen, reason]);
   }
 
   protected async onClick_Comments(): Promise<void> {
     const run = () => this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
     if (!(await this.runner.run({ run }))) return;
+    this.form.clear();
     closeSheet(this.element);
     void this.loading.mention('WALL_OPTIONS_COMMENTS_SENT');
   }
