@@ -78,6 +78,17 @@ test('every screen that can be opened for something reads it from its address', 
   );
 });
 
+test('every date in a view says how it reads, since a text may look like one', () => {
+  const pages = globSync('src/app/pages/**/*.{ts,html}').map((file) => readFileSync(file, 'utf8'));
+  const rows = pages.flatMap((page) => page.match(/<app-field-row\b("[^"]*"|[^">])*>/g) ?? []);
+  const dates = rows.filter((row) => /\[value\]="\w+\.(\w+_)?date(?!_tz)\w*["\s]/.test(row) && !/\|/.test(row));
+  assert.ok(dates.length > 10);
+  assert.deepEqual(
+    dates.filter((row) => !/ format="/.test(row)),
+    [],
+  );
+});
+
 test('every screen opens on the sample data, with each of its tabs, and is whole at the largest text', async (t) => {
   const app = await openApp(t);
   const { page } = app;

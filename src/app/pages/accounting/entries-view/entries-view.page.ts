@@ -27,8 +27,8 @@ import { EntriesLineListComponent } from './entries-line-list.component';
       <ng-template [recordTab]="table" let-entry>
         <app-field-row label="CRM_JOURNALENTRIES_TYPE" [value]="entry.journal_id" />
         <app-field-row label="CRM_JOURNALENTRIES_TEMPLATE" type="yes-no" [value]="entry.its_template" />
-        <app-field-row label="COMUN_DATE" [value]="entry.date" />
-        <app-field-row label="CRM_JOURNALENTRIES_REFERENCE" type="text" [value]="entry.ref" />
+        <app-field-row label="COMUN_DATE" format="DD/MM/YYYY" [value]="entry.date" />
+        <app-field-row label="CRM_JOURNALENTRIES_REFERENCE" [value]="entry.ref" />
         <app-field-row label="CRM_JOURNALENTRIES_VOUCHERTYPE" [value]="entry.tipo_comprobante" />
         <app-field-row label="CRM_JOURNALENTRIES_COMP" [value]="entry.no_comp" />
         <app-field-row label="MENU_LABEL_COMPANY" [value]="entry.company_id" />

@@ -20,9 +20,9 @@ import { injectSideTable } from '../sides';
         <app-field-row [label]="side.partnerLabel" [value]="payment.partner_id" [view]="side.partnerView" />
         <app-field-row label="CRM_JOURNAL_PAYMENT" [value]="payment.journal_id" />
         <app-field-row label="CRM_AMOUNT_TO_PAY" type="amount" [value]="payment.amount || false" />
-        <app-field-row label="CRM_DATE_PAYMENT" [value]="payment.payment_date" />
+        <app-field-row label="CRM_DATE_PAYMENT" format="DD/MM/YYYY" [value]="payment.payment_date" />
         @if (payment.state !== 'draft' && payment.communication) {
-          <app-field-row label="CRM_PAYMENT_CONCEPT" type="text" [value]="payment.communication" />
+          <app-field-row label="CRM_PAYMENT_CONCEPT" [value]="payment.communication" />
         }
         <app-field-row label="CRM_REGISTER_ADVANCES" type="yes-no" [value]="payment.advance_ok" />
         @if (payment.payment_type !== 'transfer' && payment.advance_ok) {

@@ -10,7 +10,7 @@ import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
   template: `
     @let order = this.order();
     <app-field-row label="CRM_COMUN_PARTNER" view="/app/sales/partner-view/" [value]="order.partner_id" />
-    <app-field-row label="CRM_PURCHASE_PROVIDER_REFERENCE" type="text" [value]="order.partner_ref" />
+    <app-field-row label="CRM_PURCHASE_PROVIDER_REFERENCE" [value]="order.partner_ref" />
     <app-field-row label="CRM_DATE_ORDER" [value]="order.date_order | timeOrDay" />
     <app-field-row label="CRM_DATE_PLANNED">{{ order.date_planned | timeOrDay }}<ng-content /></app-field-row>
     <app-field-row label="CRM_COMUN_COMPANY" [value]="order.company_id" />

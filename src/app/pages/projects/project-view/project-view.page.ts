@@ -22,8 +22,8 @@ import type { ViewTable } from '@ui/records/record-view/view-table';
         <app-field-row label="PROJECT_GROUP_WORKFLOW" [value]="project.workflow_id" />
         <app-field-row label="CRM_COMUN_CLIENT" [value]="project.partner_id" view="/app/sales/client-view/" />
         <div class="pair">
-          <app-field-row label="PROJECT_GROUP_STARTING_DATE" type="text" [value]="project.date_start" />
-          <app-field-row label="PROJECT_GROUP_DATE_END" type="text" [value]="project.date_end" />
+          <app-field-row label="PROJECT_GROUP_STARTING_DATE" format="YYYY-MM-DD" [value]="project.date_start" />
+          <app-field-row label="PROJECT_GROUP_DATE_END" format="YYYY-MM-DD" [value]="project.date_end" />
         </div>
         <app-field-row label="TASK_COMPANY" [value]="project.company_id" />
         <app-field-row

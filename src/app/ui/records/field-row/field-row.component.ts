@@ -12,15 +12,12 @@ import { trueFalse } from '@ui/basics/filters/true-false.pipe';
 import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
 
-/** How the server writes a day or a time. */
-const DATE = /^\d{4}-\d\d-\d\d([ T]\d\d:\d\d:\d\d\S*)?$/;
-
-/** `text`: as the server wrote it, also a date. */
 export type FieldRowType = 'text' | 'number' | 'yes-no' | 'amount' | 'html' | 'web' | 'mail' | 'phone';
 
 /**
  * A field of a record's view: the caption over its value, "--" when it has none. A pair shows its name, a list of pairs
- * a badge for each, and a date reads as such. What stands between the tags takes the value's place.
+ * a badge for each. A date needs its `format`, since a text may look like one. What stands between the tags takes the
+ * value's place.
  */
 @Component({
   selector: 'app-field-row',
@@ -35,10 +32,9 @@ export class FieldRowComponent {
   /** A translation key. */
   readonly label = input.required<TextKey>();
   readonly value = input<unknown>();
-  readonly type = input<FieldRowType>();
-  /** For dates, as `dateMultiFormat` takes them. */
-  readonly format = input('DD/MM/YYYY');
-  readonly utc = input(false);
+  readonly type = input<FieldRowType>('text');
+  /** Of a date, as `dateMultiFormat` takes it. */
+  readonly format = input('');
   /** Address of the view screen of a pair's record, up to its id: a tap opens it. */
   readonly view = input('');
 
@@ -55,7 +51,7 @@ export class FieldRowComponent {
     const value = this.value();
     return this.view() && Array.isArray(value) && value[0] ? this.view() + String(value[0]) : undefined;
   });
-  protected readonly isContact = computed(() => ['web', 'mail', 'phone'].includes(this.type() ?? '') && !!this.value());
+  protected readonly isContact = computed(() => ['web', 'mail', 'phone'].includes(this.type()) && !!this.value());
 
   /** Hands a web address, mail address or number to the phone. */
   protected openContact(): void {
@@ -66,7 +62,7 @@ export class FieldRowComponent {
   }
 
   private textOf(value: unknown): string {
-    if (!this.type() && DATE.test(String(value))) return dateMultiFormat(value, this.format(), this.utc());
+    if (this.format()) return dateMultiFormat(value, this.format());
     switch (this.type()) {
       case 'number':
         return typeof value === 'number' ? String(value) : EMPTY;
