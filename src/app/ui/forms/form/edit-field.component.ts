@@ -80,7 +80,7 @@ export class EditFieldComponent {
     if (typed && typed.value === value) return typed.text;
     return value || value === 0 ? this.numberTexts().write(value) : '';
   });
-  /** What stood in the field before is never read: typed, 2.125 would be two thousand. */
+  /** What stood in the field before is never read: it may have more decimals than are shown. */
   private before = { text: '', value: undefined as unknown };
 
   /** Stays so when its last formatted word is deleted. */

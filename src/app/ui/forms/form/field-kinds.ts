@@ -24,7 +24,8 @@ const LOCAL_TIME = 'YYYY-MM-DD HH:mm:ss';
 export function typedNumber(typed: string): number | string | false {
   const text = typed.trim().replace(/^(-?\d*),(\d{1,2})$/, '$1.$2');
   if (!text) return false;
-  return /^-?(\d+\.?\d*|\.\d+)$/.test(text) ? Number(text) : typed;
+  // Of a longer one the last digits would change.
+  return /^-?(\d{1,15}(\.\d*)?|\.\d+)$/.test(text) ? Number(text) : typed;
 }
 
 const GROUPED = /^-?[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*((?!\1)[.,]\d*)?$/;
@@ -43,12 +44,15 @@ export function typedAmount(typed: string): number | string | false {
   return typeof value === 'string' ? typed : value;
 }
 
-/** How a number field reads what is typed, and writes what it holds: an amount as everywhere, but never rounded. */
+/** An amount as everywhere, but never rounded. After "2.125" comes a zero, so that it can't mean two thousand. */
+const writtenAmount = (value: number): string => figure(value, MOST_DECIMALS).replace(/^-?[1-9]\d{0,2}\.\d{3}$/, '$&0');
+
+/** How a number field reads what is typed, and writes what it holds. */
 export const numberTexts = {
   number: { read: typedNumber, write: String },
   money: {
     read: typedAmount,
-    write: (value: unknown) => (typeof value === 'number' ? figure(value, MOST_DECIMALS) : String(value)),
+    write: (value: unknown) => (typeof value === 'number' ? writtenAmount(value) : String(value)),
   },
 } as const;
 

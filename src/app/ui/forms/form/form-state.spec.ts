@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { askedServer, settled } from '../../../../testing/asked-server';
 import { countryFields } from './country-fields';
-import { type KindName, typedAmount, typedNumber } from './field-kinds';
+import { type KindName, numberTexts, typedAmount, typedNumber } from './field-kinds';
 import type { FormFields, FormValues } from './form-fields';
 import { FormState } from './form-state';
 
@@ -63,7 +63,13 @@ describe('a kind', () => {
     ['4.50', 4.5],
     ['', false],
     ['1,23,4', '1,23,4'],
+    ['12345678901234567', '12345678901234567'],
   ])('reads %s as the amount %s', (typed, amount) => expect(typedAmount(typed)).toBe(amount));
+
+  it.each([2.125, -14.375, 0.125, 1234.125, 999999, 0.000001, 5])('writes the amount %d as it reads it', (amount) => {
+    const { read, write } = numberTexts.money;
+    expect(read(write(amount))).toBe(amount);
+  });
 });
 
 describe('a check', () => {
