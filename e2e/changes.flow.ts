@@ -137,3 +137,27 @@ test('a post that goes out after its writer went back appears on the wall', asyn
   await publishing.release();
   await page.locator('app-wall-list wall-post').first().getByText('Hoy hay pan de agua').waitFor();
 });
+
+test('a way back past a tab leads to the record that the pager had reached', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  for (const [list, card, screen, name] of [
+    ['/app/sales/quotations', 'order-card .card-text', 'app-quotation-view', '.view-title'],
+    ['/app/business', 'app-business-list [role=article] h2', 'app-business-view', 'h1'],
+  ] as const) {
+    if (page.url().startsWith('http')) await app.open(list);
+    else await openAs(app, 'demo', list);
+    await page.locator(card).first().tap();
+    await arrived(page, screen);
+    const heading = page.locator(`${screen}:visible ${name}`).first();
+    const first = await heading.innerText();
+    await nextRecord(page).tap();
+    const chosen = await heading.innerText();
+    assert.notEqual(chosen, first);
+    await page.locator('.tab-bar').getByText('Grupos').tap();
+    await arrived(page, 'app-group-list');
+    await app.phone('pressBack');
+    await arrived(page, screen);
+    assert.equal(await heading.innerText(), chosen);
+  }
+});

@@ -217,3 +217,27 @@ test('what is written to others outlasts a notice, and a tab where it has a scre
     assert.equal(await guest.inputValue(), 'Inés');
   });
 });
+
+test('who signs in next finds nothing of a form, and hears nothing of its save', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/helpdesks/helpdesks');
+  await header(app, 'Agregar').tap();
+  await overlayIsGone(page);
+  await input(page, 'name').fill('Faro');
+  const create = await hold(page, 'helpdesk.team', '"create"');
+  await header(app, 'Guardar').tap();
+  await create.asked();
+  await uncover(page);
+  await tapTab(app, 'Servicios');
+  await page.locator('app-quor-menu-button:visible button').last().tap();
+  await page.getByText('Salir').tap();
+  for (const name of ['user', 'password']) await page.locator(`input[name=${name}]`).fill('ana');
+  await page.locator('.submit').tap();
+  await arrived(page, 'app-wall-list');
+  await create.release((route) => route.abort());
+  assert.equal(await page.locator('ion-alert').count(), 0);
+  await app.open('/app/helpdesks/helpdesk-add');
+  await arrived(page, 'app-helpdesk-edit');
+  assert.equal(await input(page, 'name').inputValue(), '');
+});

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { TextKey } from '../i18n/text-key';
 import { TranslateService } from '../i18n/translate';
 import { failureText } from '../server/failure-words';
-import { isFailedCall, isWrongLogin } from '../server/failures';
+import { hasOutlived, isFailedCall, isWrongLogin } from '../server/failures';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { Spoken } from './spoken';
 
@@ -51,7 +51,7 @@ export class LoadingService {
    * A call that fails once the stay is over belongs to a screen that has made way for the sign-in.
    */
   showError(error?: unknown): void {
-    if (isWrongLogin(error) || (isFailedCall(error) && !this.settings.isLogin())) return;
+    if (isWrongLogin(error) || hasOutlived(error) || (isFailedCall(error) && !this.settings.isLogin())) return;
     const header = this.text('COMUN_DIALOG_ERROR_TITLE');
     void this.alert({ header, message: this.errorText(error), cssClass: 'alert-error' });
   }

@@ -40,6 +40,16 @@ export class HttpFailure {
 export const isFailedCall = (failure: unknown): boolean =>
   failure instanceof OdooError || failure instanceof HttpFailure;
 
+const outlived = new WeakSet<object>();
+
+/** Notes that a call has failed after its user's stay: who signs in next has nothing to do with it. */
+export function outlive(failure: unknown): unknown {
+  if (failure instanceof Object) outlived.add(failure);
+  return failure;
+}
+
+export const hasOutlived = (failure: unknown): boolean => failure instanceof Object && outlived.has(failure);
+
 /** What stands between the phone and the server gives up with these, whatever the server does meanwhile. */
 const GATEWAY_STATUSES = [408, 502, 503, 504];
 

@@ -9,6 +9,7 @@ import {
   isTurnedAway,
   isWrongLogin,
   OdooError,
+  outlive,
   type ServerErrorTrace,
   toOdooError,
   TurnedAway,
@@ -150,7 +151,8 @@ export class OdooRPCService {
     try {
       return await this.ask(path, params, options);
     } catch (failure) {
-      if (session.aborted || !(await this.hasNewSession(failure, session, opened))) throw failure;
+      if (session.aborted) throw outlive(failure);
+      if (!(await this.hasNewSession(failure, session, opened))) throw failure;
       return this.ask(path, params, options);
     }
   }

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
-import { NavigatorService } from '@core/navigation/navigator.service';
 import type { OpeningState } from '@core/navigation/page-life';
 import { scoped } from '@core/navigation/scope';
 import type { IdNamePair, Pair } from '@core/server/types';
@@ -41,7 +40,6 @@ const isOpen = ({ active, probability }: Opportunity) => active && probability !
 export class OpportunityViewPage extends RecordViewPage<Opportunity> {
   private readonly crm = inject(CrmDataService);
   private readonly pipeline = inject(PipelineService);
-  private readonly navigator = inject(NavigatorService);
   private readonly sheet = inject(SelectSheet);
 
   protected override readonly table: ViewTable<Opportunity> = {

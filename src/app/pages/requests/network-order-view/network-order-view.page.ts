@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
-import { NavigatorService } from '@core/navigation/navigator.service';
 import { PROFILES } from '@data/directory/profile-addresses';
 import { salesTone } from '@data/erp/labels';
 import { readRecord } from '@data/erp/read-records';
@@ -43,7 +42,6 @@ import { RequestSummaryComponent } from '../summary/request-summary.component';
 export class NetworkOrderViewPage extends RecordViewPage<NetworkOrder> {
   protected readonly salesStatus = salesStatus;
   private readonly requests = inject(NetworkOrdersDataService);
-  private readonly navigator = inject(NavigatorService);
 
   protected override readonly table: ViewTable<NetworkOrder> = {
     model: 'network.order',

@@ -1,14 +1,19 @@
-import { Directive, inject, input, type OnInit, signal } from '@angular/core';
+import { Directive, effect, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import { injectIsShown, onChange, onOwnAddress, onReturn, type OpeningState } from '@core/navigation/page-life';
 import type { RecordRow } from '@core/server/types';
 import type { RecordScreen, ShownRecord } from './shown-record';
 
-/** A screen that shows one record. Each opening reads the address' record, wherever the pager has led since. */
+/**
+ * A screen that shows one record. Each opening reads the address' record, wherever the pager has led since; a return
+ * shows the one that was left.
+ */
 @Directive()
 export abstract class ShownRecordPage<T extends RecordRow> implements OnInit {
   protected readonly router = inject(Router);
+  protected readonly navigator = inject(NavigatorService);
   protected readonly loading = inject(LoadingService);
   protected readonly screen: RecordScreen = { loading: this.loading, isShown: injectIsShown() };
 
@@ -20,7 +25,11 @@ export abstract class ShownRecordPage<T extends RecordRow> implements OnInit {
   /** What its opener handed over. */
   protected readonly state = signal<OpeningState>(this.router.currentNavigation()?.extras.state ?? {});
 
+  /** The record with which a way back begins, should a tab or the menu have ended this page by then. */
+  private begun?: number;
+
   constructor() {
+    effect(() => this.noteStep(this.view.shownId()));
     onReturn((opened) => this.enter(opened));
     // What leads here may lie on this very screen, while the pager has gone on to another record.
     onOwnAddress((navigation) => this.enter(navigation?.extras.state ?? {}));
@@ -39,9 +48,16 @@ export abstract class ShownRecordPage<T extends RecordRow> implements OnInit {
   protected enter(opened?: OpeningState): void {
     if (!opened) return this.comeBack();
     this.state.set(opened);
-    void this.view.open(Number.parseInt(this.id() ?? '0', 10), opened['itemsPages'] as number[] | undefined);
+    this.begun = (opened['shown'] as number | undefined) ?? Number.parseInt(this.id() ?? '0', 10);
+    void this.view.open(this.begun, opened['itemsPages'] as number[] | undefined);
   }
 
   /** At a return, the record that was shown last is shown again. */
   protected abstract comeBack(): void;
+
+  private noteStep(shown?: number): void {
+    if (!shown || shown === this.begun || !this.screen.isShown()) return;
+    this.begun = shown;
+    this.navigator.keep({ shown });
+  }
 }

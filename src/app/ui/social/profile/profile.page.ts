@@ -1,5 +1,4 @@
-import { Directive, effect, inject, signal } from '@angular/core';
-import { NavigatorService } from '@core/navigation/navigator.service';
+import { Directive, effect, signal } from '@angular/core';
 import { painted } from '@core/tools/painted';
 import { ShownRecordPage } from '@ui/records/record-view/shown-record.page';
 import type { ProfileTable } from './profile-table';
@@ -11,8 +10,6 @@ import { ProfileView } from './profile-view';
  */
 @Directive()
 export abstract class ProfilePage<T extends { id: number }> extends ShownRecordPage<T> {
-  protected readonly navigator = inject(NavigatorService);
-
   protected abstract readonly table: ProfileTable<T>;
 
   readonly view = new ProfileView<T>(() => this.table, {
