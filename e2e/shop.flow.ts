@@ -46,17 +46,19 @@ test('from the cart to the confirmation, over a failing line', async (t) => {
     await cart.getByLabel('Editar').first().tap();
     await sheet.locator('input').fill('');
     await until(() => save.isDisabled());
-    await sheet.locator('input').fill('2');
+    await sheet.locator('input').pressSequentially('1,5');
     await app.server('fail', { match: '/shop/cart/update_json', how: 'error', message: 'Sin existencias' });
     await save.tap();
     await answer(app, 'Sin existencias');
+    await sheet.locator('input').fill('2');
     await save.tap();
     await shows(cart, '$195.85');
 
     await cart.getByLabel('Eliminar').last().tap();
     await answer(app, 'eliminar este producto', 'Eliminar');
     await shows(cart, '$155.60');
-    assert.deepEqual((await sentTo(app, '/update_json')).slice(1), [
+    assert.deepEqual(await sentTo(app, '/update_json'), [
+      { product_id: 524, line_id: 9051, set_qty: 1.5 },
       { product_id: 524, line_id: 9051, set_qty: 2 },
       { product_id: 503, line_id: 9052, set_qty: 0 },
     ]);

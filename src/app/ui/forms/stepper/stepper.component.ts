@@ -1,6 +1,7 @@
 import { Component, computed, effect, type ElementRef, input, model, viewChild } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
+import { typedNumber } from '../form/field-kinds';
 
 /** A quantity between a minus and a plus, which step through whole numbers. What is typed counts as it stands. */
 @Component({
@@ -16,15 +17,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
     >
       <app-icon name="remove-outline" />
     </button>
-    <input
-      #box
-      type="number"
-      inputmode="decimal"
-      step="any"
-      [attr.aria-label]="label()"
-      (focus)="box.select()"
-      (input)="take(box)"
-    />
+    <input #box inputmode="decimal" [attr.aria-label]="label()" (focus)="box.select()" (input)="take(box)" />
     <button type="button" class="icon-button" [attr.aria-label]="'COMUN_STEP_UP' | translate" (click)="stepUp()">
       <app-icon name="add-outline" />
     </button>
@@ -35,7 +28,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 export class StepperComponent {
   /** What is counted, for those who can't see it; already translated. */
   readonly label = input.required<string>();
-  /** Null while the box is empty. */
+  /** Null while the box holds no number. */
   readonly value = model.required<number | null>();
   /** Where the minus stops. */
   readonly min = input(0);
@@ -66,7 +59,7 @@ export class StepperComponent {
   protected take(box: HTMLInputElement): void {
     const whenEmpty = this.whenEmpty();
     if (!box.value && whenEmpty !== undefined) {
-      box.valueAsNumber = whenEmpty;
+      box.value = String(whenEmpty);
       // The next digit replaces it.
       box.select();
     }
@@ -74,4 +67,8 @@ export class StepperComponent {
   }
 }
 
-const numberIn = (box: HTMLInputElement) => (box.value ? box.valueAsNumber : null);
+/** A number box of the browser's own would drop the comma of "1,5". */
+function numberIn(box: HTMLInputElement): number | null {
+  const value = typedNumber(box.value);
+  return typeof value === 'number' ? value : null;
+}
