@@ -82,8 +82,10 @@ export class TaskReassignPage implements OnInit {
   }
 
   private async send(): Promise<void> {
+    const sent = this.form.sent();
     const { responsibleId, responsibleComment } = this.form.values() as Reassignment;
     await reassignTask(this.odoo, this.data(), responsibleId[0], responsibleComment);
+    this.form.settle(sent);
     this.reassigned()(responsibleId);
     this.changes.tell('project.task', this.data().id);
   }

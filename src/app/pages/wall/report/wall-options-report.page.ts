@@ -58,9 +58,10 @@ export class WallOptionsReportPage {
   }
 
   protected async onClick_Comments(): Promise<void> {
+    const sent = this.form.sent();
     const run = () => this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
     if (!(await this.runner.run({ run }))) return;
-    this.form.clear();
+    this.form.settle(sent);
     closeSheet(this.element);
     void this.loading.mention('WALL_OPTIONS_COMMENTS_SENT');
   }

@@ -65,8 +65,12 @@ export class AddMemberFormComponent {
   protected onClick_Next(): void {
     const { members, rol } = this.form.values() ?? {};
     if (!members || !rol) return;
+    const sent = this.form.sent();
     void this.runner.run({
-      run: () => this.submission()(members[0], rol[0]),
+      run: async () => {
+        await this.submission()(members[0], rol[0]);
+        this.form.settle(sent);
+      },
       leave: () => closeSheet(this.host, true),
     });
   }
