@@ -5,7 +5,7 @@ import { Client } from '../server/http/client.ts';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { otherPhone } from './support/chats.ts';
 import { drag } from './support/drag.ts';
-import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
+import { agree, callsOf, choose, chooseInToolbar, hold, loseAnswer, openAs, pick, stored } from './support/records.ts';
 import { rest } from './support/rest.ts';
 import { listen, overlayIsGone } from './support/walk.ts';
 
@@ -235,6 +235,24 @@ test('a member reserves paid and free seats once, whatever fails on the way to t
   await button(page, 'Pay').tap();
   await page.locator('app-onepage-confirmation .total', { hasText: '$25.00' }).waitFor();
   assert.deepEqual(await seatStates(app, 101), ['open', 'open', 'open']);
+});
+
+test('a seat whose answer was lost shows on the event, and is taken again only if the member wants it', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'ana', '/app/my-events/my-event-view/101');
+  await reserve(page, { Acompañante: 1 });
+  const registration = await hold(page, '/registration/confirm');
+  await button(page, 'Next').tap();
+  await registration.release(loseAnswer);
+  await told(page, 'internet connection');
+  await button(page, 'Next').tap();
+  await page.locator('ion-alert').getByText('Save once more?').waitFor();
+  await page.locator('ion-alert').getByRole('button', { name: 'Cancel' }).tap();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
+  await button(page, 'Close').tap();
+  await page.locator('event-ribbon', { hasText: 'I will attend' }).waitFor();
+  assert.equal((await seatStates(app, 101)).length, 1);
 });
 
 test('changed tickets survive a failed save, and a save without changes moves no date', async (t) => {

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { type App, openApp, until } from './support/app.ts';
-import { arrived, hold } from './support/records.ts';
-import { listen, overlayIsGone, sent, uncover } from './support/walk.ts';
+import { agree, arrived, hold, loseAnswer } from './support/records.ts';
+import { listen, overlayIsGone, sent, tapTwice, uncover } from './support/walk.ts';
 
 const UPLOAD = '/website_wall/wall/app/attachment/add';
 const PUBLISH = '/website_wall/wall/post';
@@ -131,6 +131,38 @@ test('the way back empties a post; one that is on its way stays until it has arr
   await page.waitForURL('**/app/wall/wall-list');
   assert.deepEqual(await sent(app, PUBLISH), [{ content: null, attachments: [] }]);
   await page.locator('wall-post').nth(1).getByText('Pan de yuca').waitFor();
+});
+
+test('a comment or a post whose answer was lost goes out again only if its writer wants it', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const question = page.locator('ion-alert').getByText('Es posible que ya se haya guardado');
+  const post = page.locator('wall-post').first();
+  const box = post.locator('comment-box');
+  await box.locator('textarea').fill('¿Abren hoy?');
+  const comment = await hold(page, '/website_mail/post/json');
+  await box.locator('button').tap();
+  await comment.release(loseAnswer);
+  await box.locator('.failed').waitFor();
+  await box.locator('button').tap();
+  await question.waitFor();
+  await page.getByRole('button', { name: 'Cancelar' }).tap();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
+  assert.equal(await box.locator('textarea').inputValue(), '¿Abren hoy?');
+  assert.equal((await sent(app, '/website_mail/post/json')).length, 1);
+
+  const { text, send } = await openPublish(app);
+  await text.fill('Pan de yuca');
+  const publishing = await hold(page, PUBLISH);
+  await send.tap();
+  await publishing.release(loseAnswer);
+  await closeDialog(app, 'conexión');
+  await tapTwice(send);
+  await question.waitFor();
+  await agree(page);
+  await page.waitForURL('**/app/wall/wall-list');
+  assert.equal((await sent(app, PUBLISH)).length, 2);
 });
 
 test('who signs in next neither sees an unfinished post nor sends it', async (t) => {

@@ -89,6 +89,12 @@ export async function hold(page: Page, ...parts: string[]): Promise<Held> {
   };
 }
 
+/** Releases a held call so that the server does its part, and nobody hears of it. */
+export async function loseAnswer(route: Route): Promise<void> {
+  await route.fetch();
+  await route.abort();
+}
+
 /** Changes the result of every call whose address and body have all these parts, before the app gets it. */
 export async function amend<T>(page: Page, parts: string[], change: (result: T) => void): Promise<void> {
   await page.route('**/{web/dataset,app}/**', async (route) => {

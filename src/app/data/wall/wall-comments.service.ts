@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { Delivery } from '@core/server/delivery';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { change } from '../live-record';
 import { WallDataService } from './wall-data.service';
@@ -11,6 +12,7 @@ export class CommentDraft {
   readonly sendForm = signal(false);
   readonly isSending = signal(false);
   readonly hasFailed = signal(false);
+  readonly delivery = new Delivery();
 }
 
 /**
@@ -40,9 +42,9 @@ export class WallCommentsService {
     draft.isSending.set(true);
     draft.hasFailed.set(false);
     try {
-      const reply = answered
-        ? await this.wall.sentSubComment(answered.id, post.id, text)
-        : await this.wall.sentComment(post.id, text);
+      const reply = await draft.delivery.of(
+        answered ? this.wall.sentSubComment(answered.id, post.id, text) : this.wall.sentComment(post.id, text),
+      );
       if (!reply) throw new Error('The server refused the comment.');
       add(commentOf(reply), post, answered);
       // The user may have written on meanwhile.

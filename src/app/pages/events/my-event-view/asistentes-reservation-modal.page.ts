@@ -4,8 +4,10 @@ import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
+import { Changes } from '@core/server/changes';
 import { EventsDataService } from '@data/events/events-data.service';
 import { CheckoutService } from '@data/shop/checkout.service';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { CartCount } from '@ui/basics/header/cart-count';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
@@ -44,9 +46,11 @@ const FIELDS = [
 export class AsistentesReservationModalPage implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly events = inject(EventsDataService);
+  private readonly changes = inject(Changes);
   private readonly checkout = inject(CheckoutService);
   private readonly cartCount = inject(CartCount);
   private readonly loading = inject(LoadingService);
+  private readonly question = inject(ConfirmService);
   private readonly navigator = inject(NavigatorService);
   private readonly translate = injectTranslate();
 
@@ -76,6 +80,7 @@ export class AsistentesReservationModalPage implements OnInit {
   }
 
   private async confirm(fields: ReadonlyMap<string, unknown>): Promise<void> {
+    if (!(await this.question.maySend(this.reservation.delivery))) return;
     try {
       const { checkout } = await this.loading.during(this.reserve(fields));
       this.isFinished = true;
@@ -83,6 +88,10 @@ export class AsistentesReservationModalPage implements OnInit {
       if (!checkout) this.loading.showText(this.translate('ONEPAGE_PAYMENT_DIALOG_CHECKOUT_FREE'));
     } catch (failure) {
       this.loading.showError(failure);
+      if (this.reservation.delivery.isInDoubt) this.changes.tell('event.event', this.eventid());
+    } finally {
+      // Seats to be paid lie there, also where no answer has told of them.
+      void this.cartCount.refresh();
     }
   }
 
@@ -94,9 +103,8 @@ export class AsistentesReservationModalPage implements OnInit {
   }
 
   private async register(fields: ReadonlyMap<string, unknown>): Promise<{ checkout?: boolean }> {
-    const reply = await this.events.eventsRegistration(this.eventid(), fields);
+    const reply = await this.reservation.delivery.of(this.events.eventsRegistration(this.eventid(), fields));
     this.reservation.registered.set(reply);
-    if (reply.checkout) void this.cartCount.refresh();
     return reply;
   }
 }

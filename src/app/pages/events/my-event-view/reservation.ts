@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import type { KeptForm } from '@core/navigation/kept-forms';
+import { Delivery } from '@core/server/delivery';
 import { DateTool } from '@core/tools/date-tool';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import type { EventTicketOffer, SocialEventView } from '@data/events/events.models';
@@ -47,6 +48,7 @@ export class Reservation implements KeptForm {
   /** The server has the attendees: sent again, they would be registered twice. */
   readonly registered = signal<{ checkout?: boolean } | undefined>(undefined);
   readonly confirming = new OneAtATime();
+  readonly delivery = new Delivery();
 
   constructor(tickets: readonly ChosenTicket[]) {
     this.seats = tickets.map(emptySeats);

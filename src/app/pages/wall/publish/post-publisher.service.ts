@@ -3,9 +3,11 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslateService } from '@core/i18n/translate';
 import { PictureService } from '@core/links/picture.service';
 import type { KeptForm } from '@core/navigation/kept-forms';
+import { Delivery } from '@core/server/delivery';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
 import { WallDataService } from '@data/wall/wall-data.service';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 
 /** A post that is being written. */
 export class PostDraft implements KeptForm {
@@ -15,6 +17,7 @@ export class PostDraft implements KeptForm {
   readonly images = signal<readonly string[]>([]);
   /** On its way to the server: nothing may change in it. */
   readonly sending = signal(false);
+  readonly delivery = new Delivery();
 
   isChanged(): boolean {
     return this.text() !== null || this.images().length > 0;
@@ -39,6 +42,7 @@ export class PostPublisher {
   private readonly wall = inject(WallDataService);
   private readonly pictures = inject(PictureService);
   private readonly loading = inject(LoadingService);
+  private readonly confirm = inject(ConfirmService);
   private readonly translate = inject(TranslateService);
 
   /**
@@ -46,7 +50,7 @@ export class PostPublisher {
    * One that is on its way isn't sent again.
    */
   async publish(draft: PostDraft): Promise<boolean> {
-    const { sending } = draft;
+    const { sending, delivery } = draft;
     if (sending()) return false;
     const { session } = this.odoo;
     // Who signs in meanwhile hears nothing of it, and sends nothing.
@@ -55,6 +59,7 @@ export class PostPublisher {
     };
     sending.set(true);
     try {
+      if (!(await this.confirm.maySend(delivery))) return false;
       const isSent = await this.loading.during(this.send(draft, session, tell));
       if (isSent) draft.clear();
       return isSent && !session.aborted;
@@ -66,12 +71,12 @@ export class PostPublisher {
     }
   }
 
-  private async send({ text, images }: PostDraft, session: AbortSignal, tell: Tell): Promise<boolean> {
+  private async send({ text, images, delivery }: PostDraft, session: AbortSignal, tell: Tell): Promise<boolean> {
     const ids = await this.uploadImage(images(), tell);
     if (!ids) return false;
     const attachments = ids.length ? await this.wall.getImagendata(ids) : [];
     if (session.aborted) return false;
-    await this.wall.publish(ids.length ? (text() ?? '') : text(), attachments);
+    await delivery.of(this.wall.publish(ids.length ? (text() ?? '') : text(), attachments));
     return true;
   }
 

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslateService } from '@core/i18n/translate';
+import type { Delivery } from '@core/server/delivery';
 
 /** The heading and the buttons of a question, by the keys of their texts. */
 export interface Answers {
@@ -26,6 +27,11 @@ export class ConfirmService {
     if (this.isAsking) return false;
     this.isAsking = true;
     return this.answerTo(question, answers).finally(() => (this.isAsking = false));
+  }
+
+  /** Whether to send something: asks only where an earlier try may have arrived. */
+  async maySend({ isInDoubt }: Delivery): Promise<boolean> {
+    return !isInDoubt || this.ask(this.translate.instant('COMUN_SAVE_AGAIN'), { agree: 'COMUN_BTN_SAVE' });
   }
 
   /** Says that something is done, by its translation key. Ends when the alert is closed, in whatever way. */
