@@ -91,6 +91,8 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
     await action(page, 'Cambiar de Etapa').tap();
     await pick(page, 'Contactada');
     await badge(page, 'Contactada').waitFor();
+    // A stage brings its probability.
+    await page.locator('app-opportunity-view').getByText('a 20%').waitFor();
     await action(page, 'Marcar ganado').tap();
     await agree(page);
     await badge(page, 'Ganada').waitFor();

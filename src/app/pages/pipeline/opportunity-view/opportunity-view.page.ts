@@ -68,7 +68,6 @@ export class OpportunityViewPage extends RecordViewPage<Opportunity> {
         atOnce: true,
         before: ({ stage_id }) => this.choose('CRM_CHANGE_STAGE', this.statesList.value() ?? [], stage_id),
         run: ({ id }, [stage]: IdNamePair) => this.pipeline.changeStage(id, stage),
-        patch: (_, stage_id: IdNamePair) => ({ stage_id }),
       },
     ],
     hasMessages: true,
