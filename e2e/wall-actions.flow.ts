@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { type App, openApp, until } from './support/app.ts';
-import { agree, arrived, hold, loseAnswer } from './support/records.ts';
+import { agree, arrived, hold, loseAnswer, stored } from './support/records.ts';
 import { listen, overlayIsGone, sent, tapTwice, uncover } from './support/walk.ts';
 
 const UPLOAD = '/website_wall/wall/app/attachment/add';
@@ -163,6 +163,30 @@ test('a comment or a post whose answer was lost goes out again only if its write
   await agree(page);
   await page.waitForURL('**/app/wall/wall-list');
   assert.equal((await sent(app, PUBLISH)).length, 2);
+});
+
+test('a step of a post whose answer was lost shows on the wall, and another try undoes nothing', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const post = page.locator('wall-post', { hasText: 'Salió la primera tanda' });
+  const loseStep = async (entry: string, path: string) => {
+    await post.locator('.post-head .icon-button').tap();
+    const step = await hold(page, path);
+    await page.locator('app-wall-item-menu').getByText(entry).tap();
+    await step.release(loseAnswer);
+    await closeDialog(app, 'conexión');
+    await page.locator('app-wall-item-menu').waitFor({ state: 'detached' });
+  };
+  await loseStep('Hacer privado', '/website/publish');
+  await post.locator('.post-head .icon-button').tap();
+  await page.locator('app-wall-item-menu').getByText('Hacer privado').tap();
+  await page.locator('app-wall-item-menu').waitFor({ state: 'detached' });
+  assert.deepEqual(await stored(app, 'wall.news', [['id', '=', 2]], ['website_published']), [
+    { id: 2, website_published: false },
+  ]);
+  await loseStep('Eliminar', '/website_wall/wall/remove');
+  await post.waitFor({ state: 'detached' });
 });
 
 test('who signs in next neither sees an unfinished post nor sends it', async (t) => {

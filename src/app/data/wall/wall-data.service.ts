@@ -61,8 +61,11 @@ export class WallDataService {
     return this.change('/website_wall/wall/post', { content, attachments });
   }
 
-  setPrivate(postId: number): Promise<unknown> {
-    return this.change('/website/publish', { id: postId, object: POST }, postId);
+  /** The server only switches: a post that was private already, as after a lost answer, would be public again. */
+  async setPrivate(postId: number): Promise<unknown> {
+    const post = { id: postId, object: POST };
+    const isPublic = await this.change('/website/publish', post, postId);
+    return isPublic === true ? this.change('/website/publish', post, postId) : isPublic;
   }
 
   setDelete(postId: number): Promise<unknown> {
@@ -105,10 +108,8 @@ export class WallDataService {
     return (html || '').replace(/<a(?=[\s>])/gi, '<div name="weblink"').replace(/<\/a>/gi, '</div>');
   }
 
-  /** The wall reads again what it shows of these posts. */
-  private async change(path: string, params: object, ...postIds: number[]): Promise<unknown> {
-    const answer = await this.odoo.sendRequest(path, params);
-    this.changes.tell(POST, ...postIds);
-    return answer;
+  /** The wall reads again what it shows of these posts, also where no answer came. */
+  private change(path: string, params: object, ...postIds: number[]): Promise<unknown> {
+    return this.odoo.sendRequest(path, params).finally(() => this.changes.tell(POST, ...postIds));
   }
 }

@@ -1,5 +1,6 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import { Delivery } from '@core/server/delivery';
 import { WallDataService } from '@data/wall/wall-data.service';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { IconComponent } from '@ui/basics/icon/icon.component';
@@ -22,6 +23,7 @@ export class WallItemMenuComponent {
   readonly iamAutor = input(false);
 
   protected readonly runner = injectActionRunner();
+  private readonly delivery = new Delivery();
 
   protected onClick_Private(): Promise<void> {
     return this.act(() => this.wall.setPrivate(this.dataId()));
@@ -45,8 +47,9 @@ export class WallItemMenuComponent {
     closeSheet(this.element);
   }
 
-  /** Stays open after a failure, so that the user can try again. */
-  private async act(run: () => Promise<unknown>): Promise<void> {
-    if (await this.runner.run({ run })) closeSheet(this.element);
+  /** Stays open after a refusal, so that the user can try again. Without an answer, the wall shows what became of it. */
+  private async act(send: () => Promise<unknown>): Promise<void> {
+    const isDone = await this.runner.run({ run: () => this.delivery.of(send()) });
+    if (isDone || this.delivery.isInDoubt) closeSheet(this.element);
   }
 }
