@@ -128,9 +128,7 @@ export class AppComponent {
     const link = new URL(address, this.settings.getServer());
     if (link.pathname.startsWith(RESET_LINK)) {
       const token = link.searchParams.get('token') ?? link.pathname + link.search;
-      // The way back from there, where the link has started the app.
-      if (!this.users.isLogin()) this.navigator.setDefaultHref(CONFIG_PAGE_LOGIN);
-      void this.router.navigateByUrl('/reset-password', { state: { token }, onSameUrlNavigation: 'reload' });
+      void this.router.navigateByUrl('/reset-password', { state: { token } });
     } else if (link.protocol.startsWith('http')) {
       // Addresses of the app's own scheme answer the sign-in with another account, and its plugin reads them.
       this.links.openLink_SocialNetworkLink(address);

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type ActivatedRouteSnapshot, type CanActivateFn, Router, type Routes } from '@angular/router';
-import { signedIn, signedOut } from '@core/session/auth-guard.service';
-import { CONFIG_PAGE_BACKEND_START } from '../config';
+import { signedIn, signedOut } from '@core/session/auth-guard';
+import { CONFIG_PAGE_BACKEND_START, CONFIG_PAGE_LOGIN } from '../config';
 import { LoginPage } from './pages/account/login/login.page';
 
 /** An address without a screen leaves the shown one as it is; a cold start on one goes home. */
@@ -29,6 +29,7 @@ export const routes: Routes = [
   {
     path: 'reset-password',
     loadComponent: () => import('./pages/account/reset-password/reset-password.page').then((m) => m.ResetPasswordPage),
+    data: { before: CONFIG_PAGE_LOGIN },
   },
   { path: '**', children: [], canActivate: [noScreen] },
 ];

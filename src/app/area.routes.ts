@@ -1,5 +1,4 @@
 import type { Routes } from '@angular/router';
-import { guarded } from '@core/navigation/routes';
 import { accountRoutes } from './pages/account/account.routes';
 import { accountingRoutes } from './pages/accounting/accounting.routes';
 import { customerRoutes } from './pages/customers/customers.routes';
@@ -44,18 +43,16 @@ export const areaRoutes: Routes = [
       ...helpdeskRoutes,
       ...accountingRoutes,
       ...accountRoutes,
-      ...guarded(
-        {
-          path: 'sales',
-          data: { side: 'sales' },
-          children: [...pipelineRoutes, ...customerRoutes, ...productRoutes, ...salesOrderRoutes, ...invoiceRoutes],
-        },
-        {
-          path: 'purchases',
-          data: { side: 'purchases' },
-          children: [...purchaseOrderRoutes, ...productRoutes, ...invoiceRoutes],
-        },
-      ),
+      {
+        path: 'sales',
+        data: { side: 'sales' },
+        children: [...pipelineRoutes, ...customerRoutes, ...productRoutes, ...salesOrderRoutes, ...invoiceRoutes],
+      },
+      {
+        path: 'purchases',
+        data: { side: 'purchases' },
+        children: [...purchaseOrderRoutes, ...productRoutes, ...invoiceRoutes],
+      },
     ],
   },
 ];

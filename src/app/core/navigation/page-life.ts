@@ -1,7 +1,7 @@
 // What a page learns of its own life. Call all of these in its constructor.
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { type Navigation, NavigationEnd, NavigationSkipped, Router } from '@angular/router';
+import { NavigationEnd, NavigationSkipped, Router } from '@angular/router';
 import { type Change, Changes } from '../server/changes';
 import { pause } from '../tools/pause';
 import { Rerun } from '../tools/rerun';
@@ -19,44 +19,24 @@ export function injectIsShown(): () => boolean {
 }
 
 /**
- * Runs at each later navigation that ends on the page's own address: with its state where the page is opened anew, and
- * without any where it is returned to, and everything stays as it was left. The one that made the page doesn't count.
+ * Runs at each showing of a page, once its inputs are bound and before it is drawn: with the state of an opening, be it
+ * the first or a later one, also of the address that is shown already; and without any at a return, where everything
+ * stays as it was left. A part that is made later counts that as its opening.
  */
-export function onReturn(run: (opened?: OpeningState) => void): void {
+export function onShowing(run: (opened?: OpeningState) => void): void {
   const router = inject(Router);
-  const opening = router.currentNavigation();
   const own = ownPath(router);
+  const making = router.currentNavigation();
+  const showing = signal<{ opened?: OpeningState }>({ opened: making?.extras.state ?? {} });
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-    if (!(event instanceof NavigationEnd) || event.id === opening?.id || pathOf(event.urlAfterRedirects) !== own)
-      return;
-    const navigation = router.lastSuccessfulNavigation();
-    run(isReturn(navigation) ? undefined : (navigation?.extras.state ?? {}));
+    // The router skips an opening of the address that is shown.
+    if (!(event instanceof NavigationEnd || event instanceof NavigationSkipped) || event.id === making?.id) return;
+    const navigation = router.currentNavigation();
+    if (pathOf(router.url) === own) showing.set(isReturn(navigation) ? {} : { opened: navigation?.extras.state ?? {} });
   });
-}
-
-/**
- * Tells, when called once at each showing of a page, how it comes to be shown: with the state of an opening, or without
- * any at a return. The latest navigation may lead elsewhere already, so only those to this page count.
- */
-export function injectOpeningState(): () => OpeningState | undefined {
-  let state: OpeningState | undefined = inject(Router).currentNavigation()?.extras.state ?? {};
-  onReturn((opened) => (state = opened ?? state));
-  return () => {
-    const opening = state;
-    state = undefined;
-    return opening;
-  };
-}
-
-/**
- * Runs when the page's own address is asked for while the page is shown: the router goes nowhere then, and no life
- * cycle hook tells of it.
- */
-export function onOwnAddress(run: (navigation: Navigation | null) => void): void {
-  const router = inject(Router);
-  const own = ownPath(router);
-  router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-    if (event instanceof NavigationSkipped && pathOf(event.url) === own) run(router.currentNavigation());
+  effect(() => {
+    const { opened } = showing();
+    untracked(() => run(opened));
   });
 }
 

@@ -1,9 +1,9 @@
-import { Directive, inject, type OnInit, signal } from '@angular/core';
+import { Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectIsShown, onOwnAddress, onReturn } from '@core/navigation/page-life';
+import { injectIsShown, onShowing } from '@core/navigation/page-life';
 import { UsersService } from '@core/session/users.service';
 import { Loadable, type Reading } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
@@ -14,7 +14,7 @@ import { CurrentGroupService } from '@data/directory/current-group.service';
  * side menu above it; of loads that overlap the newest counts.
  */
 @Directive()
-export abstract class CurrentGroupPage<V> implements OnInit {
+export abstract class CurrentGroupPage<V> {
   protected readonly currentGroup = inject(CurrentGroupService);
   protected readonly users = inject(UsersService);
   protected readonly loading = inject(LoadingService);
@@ -28,15 +28,10 @@ export abstract class CurrentGroupPage<V> implements OnInit {
   private readonly isShown = injectIsShown();
 
   constructor() {
-    onReturn(() => this.init());
-    onOwnAddress(() => this.init());
+    onShowing(() => this.init());
     this.currentGroup.switched.pipe(takeUntilDestroyed()).subscribe(() => {
       if (this.isShown()) this.afterSwitch();
     });
-  }
-
-  ngOnInit(): void {
-    this.init();
   }
 
   protected abstract init(): void;

@@ -1,9 +1,9 @@
 import type { Routes } from '@angular/router';
-import { guarded, startsAt } from '@core/navigation/routes';
+import { startsAt } from '@core/navigation/routes';
 
 /** Helpdesk teams and their tickets. */
 export const helpdeskRoutes: Routes = [
-  ...guarded({
+  {
     path: 'helpdesks',
     children: [
       startsAt('helpdesks'),
@@ -40,5 +40,5 @@ export const helpdeskRoutes: Routes = [
         loadComponent: () => import('./ticket-edit/ticket-edit.page').then((m) => m.TicketEditPage),
       },
     ],
-  }),
+  },
 ];

@@ -1,9 +1,9 @@
 import type { Routes } from '@angular/router';
-import { guarded, startsAt } from '@core/navigation/routes';
+import { startsAt } from '@core/navigation/routes';
 
 /** Chats, channels and notices. */
 export const messagingRoutes: Routes = [
-  ...guarded({
+  {
     path: 'chat',
     children: [
       startsAt('communication-messenger'),
@@ -20,7 +20,7 @@ export const messagingRoutes: Routes = [
         loadComponent: () => import('./messenger-add/messenger-add.page').then((m) => m.MessengerAddPage),
       },
     ],
-  }),
+  },
   {
     path: 'notifications',
     loadComponent: () => import('./notification-list/notification-list.page').then((m) => m.NotificationListPage),

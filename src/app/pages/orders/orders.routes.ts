@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { guarded, startsAt } from '@core/navigation/routes';
+import { startsAt } from '@core/navigation/routes';
 
 const quotationForm = () => import('./sales/quotation-edit.page').then((m) => m.QuotationEditPage);
 const requestForm = () => import('./purchases/quotation-edit.page').then((m) => m.QuotationEditPage);
@@ -19,10 +19,10 @@ export const salesOrderRoutes: Routes = [
 /** Below "/app/purchases": its menu, requests for quotation and orders. */
 export const purchaseOrderRoutes: Routes = [
   startsAt('dashboard'),
-  ...guarded({
+  {
     path: 'dashboard',
     loadComponent: () => import('./purchases/purchases-dashboard.page').then((m) => m.PurchasesDashboardPage),
-  }),
+  },
   {
     path: 'quotations',
     loadComponent: () => import('./purchases/quotation-list.page').then((m) => m.QuotationListPage),

@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { guarded, startsAt } from '@core/navigation/routes';
+import { startsAt } from '@core/navigation/routes';
 
 const leadForm = () => import('./lead-edit/lead-edit.page').then((m) => m.LeadEditPage);
 const opportunityForm = () => import('./opportunity-edit/opportunity-edit.page').then((m) => m.OpportunityEditPage);
@@ -7,10 +7,10 @@ const opportunityForm = () => import('./opportunity-edit/opportunity-edit.page')
 /** Below "/app/sales": its menu, leads and opportunities. */
 export const pipelineRoutes: Routes = [
   startsAt('dashboard'),
-  ...guarded({
+  {
     path: 'dashboard',
     loadComponent: () => import('./sales-dashboard/sales-dashboard.page').then((m) => m.SalesDashboardPage),
-  }),
+  },
   { path: 'leads', loadComponent: () => import('./lead-list/lead-list.page').then((m) => m.LeadListPage) },
   { path: 'lead-view/:id', loadComponent: () => import('./lead-view/lead-view.page').then((m) => m.LeadViewPage) },
   { path: 'lead-add', loadComponent: leadForm },

@@ -1,5 +1,5 @@
 import type { Route, Routes } from '@angular/router';
-import { guarded, startsAt } from '@core/navigation/routes';
+import { startsAt } from '@core/navigation/routes';
 
 type Screen = Route['loadComponent'];
 
@@ -50,12 +50,12 @@ export const profileRoutes: Routes = [
       import('./professional-view/professional-view.page').then((m) => m.ProfessionalViewPage),
     ),
   },
-  ...guarded({
+  {
     path: 'community',
     children: screens('community', () =>
       import('./community-view/community-view.page').then((m) => m.CommunityViewPage),
     ),
-  }),
+  },
   {
     path: 'profile',
     children: [

@@ -1,9 +1,9 @@
 import type { Routes } from '@angular/router';
-import { guarded, startsAt } from '@core/navigation/routes';
+import { startsAt } from '@core/navigation/routes';
 
 /** Projects and their tasks. */
 export const projectRoutes: Routes = [
-  ...guarded({
+  {
     path: 'projects',
     children: [
       startsAt('projects'),
@@ -28,5 +28,5 @@ export const projectRoutes: Routes = [
       { path: 'task-add', loadComponent: () => import('./task-edit/task-edit.page').then((m) => m.TaskEditPage) },
       { path: 'task-edit/:id', loadComponent: () => import('./task-edit/task-edit.page').then((m) => m.TaskEditPage) },
     ],
-  }),
+  },
 ];

@@ -1,16 +1,16 @@
 import type { Routes } from '@angular/router';
-import { guarded, startsAt } from '@core/navigation/routes';
+import { startsAt } from '@core/navigation/routes';
 
 /** Requests to the network, and their offers. */
-export const requestRoutes: Routes = guarded(
+export const requestRoutes: Routes = [
   {
     path: 'network-orders',
     children: [
       startsAt('network-orders'),
-      ...guarded({
+      {
         path: 'network-orders',
         loadComponent: () => import('./network-order-list/network-order-list.page').then((m) => m.NetworkOrderListPage),
-      }),
+      },
       {
         path: 'network-order-view/:id',
         loadComponent: () => import('./network-order-view/network-order-view.page').then((m) => m.NetworkOrderViewPage),
@@ -31,4 +31,4 @@ export const requestRoutes: Routes = guarded(
       },
     ],
   },
-);
+];

@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, inject, signal, viewChild } from '@ang
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectIsShown, injectOpeningState } from '@core/navigation/page-life';
+import { injectIsShown, onShowing } from '@core/navigation/page-life';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { Newest } from '@core/tools/newest';
@@ -53,7 +53,6 @@ export class SearchPage {
   private readonly loading = inject(LoadingService);
   private readonly links = inject(ClickToolService);
   private readonly navigator = inject(NavigatorService);
-  private readonly openingState = injectOpeningState();
   private readonly searches = new Newest();
 
   private readonly box = viewChild.required(SearchBoxComponent);
@@ -74,10 +73,7 @@ export class SearchPage {
   constructor() {
     // An answer after the page's end is nobody's.
     inject(DestroyRef).onDestroy(() => this.searches.start());
-  }
-
-  ionViewWillEnter(): void {
-    this.init(this.openingState()?.['search']);
+    onShowing((opened) => this.init(opened?.['search']));
   }
 
   ionViewDidEnter(): void {

@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { guarded, startsAt } from '@core/navigation/routes';
+import { startsAt } from '@core/navigation/routes';
 import { TODO } from './addresses';
 
 const home = () => import('./task/task.page').then((m) => m.TaskPage);
@@ -11,7 +11,7 @@ const ofReviews = { before: TODO.reviews };
 
 /** To-do tasks, notebooks and reviews. */
 export const todoRoutes: Routes = [
-  ...guarded({
+  {
     path: 'todo',
     children: [
       startsAt('task'),
@@ -45,5 +45,5 @@ export const todoRoutes: Routes = [
         data: ofNotebooks,
       },
     ],
-  }),
+  },
 ];

@@ -1,9 +1,9 @@
 import type { Routes } from '@angular/router';
-import { guarded, startsAt } from '@core/navigation/routes';
+import { startsAt } from '@core/navigation/routes';
 
 /** The start page, and what is written there. */
 export const wallRoutes: Routes = [
-  ...guarded({
+  {
     path: 'wall',
     children: [
       startsAt('wall-list'),
@@ -11,5 +11,5 @@ export const wallRoutes: Routes = [
       { path: 'publish', loadComponent: () => import('./publish/publish.page').then((m) => m.WallPublishPage) },
       { path: 'comment', loadComponent: () => import('./comment/wall-comment.page').then((m) => m.WallCommentPage) },
     ],
-  }),
+  },
 ];

@@ -38,14 +38,9 @@ export class ConfigPage {
   private readonly select = inject(SelectSheet);
   private readonly translate = inject(TranslateService);
 
-  protected readonly isLogin = signal(false);
-  protected readonly notificatios = signal(true);
+  protected readonly isLogin = this.users.isLogin();
+  protected readonly notificatios = signal(this.settings.getNotifications());
   protected readonly language = computed(() => LANGUAGES.find(({ id }) => id === this.translate.currentLang()));
-
-  ionViewWillEnter(): void {
-    this.isLogin.set(this.users.isLogin());
-    this.notificatios.set(this.settings.getNotifications());
-  }
 
   protected async chooseLanguage(): Promise<void> {
     const text = (key: TextKey) => this.translate.instant(key);
@@ -69,7 +64,7 @@ export class ConfigPage {
 
   /** The server user takes the language too, and brings it back at each sign-in. */
   private onChooseLang({ id, serverCode }: Language): void {
-    if (this.isLogin()) this.languages.setLang(serverCode);
+    if (this.isLogin) this.languages.setLang(serverCode);
     else this.settings.setLang(id);
   }
 }

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
+import { onShowing } from '@core/navigation/page-life';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { SignOutService } from '@core/session/sign-out.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
@@ -46,12 +47,14 @@ export class LoginPage {
   protected readonly busy = computed(() => this.signingIn.busy() || this.signOut.running());
   protected readonly canLogin = computed(() => !!this.data.user() && !!this.data.pass() && !this.busy());
 
-  ionViewWillEnter(): void {
-    // A look at the settings or the terms costs nobody what they have typed.
-    this.data.user.update((typed) => typed || this.settings.getUser());
-    this.menu.enabled.set(false);
-    this.showing.update((times) => times + 1);
-    void this.fetchRest();
+  constructor() {
+    onShowing(() => {
+      // A look at the settings or the terms costs nobody what they have typed.
+      this.data.user.update((typed) => typed || this.settings.getUser());
+      this.menu.enabled.set(false);
+      this.showing.update((times) => times + 1);
+      void this.fetchRest();
+    });
   }
 
   protected async onClick_viewForm(view: LoginView): Promise<void> {

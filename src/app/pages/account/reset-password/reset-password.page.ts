@@ -4,9 +4,8 @@ import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
-import { asBack } from '@core/navigation/directions';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { onReturn } from '@core/navigation/page-life';
+import { onShowing, type OpeningState } from '@core/navigation/page-life';
 import { readFailureKey } from '@core/server/failure-words';
 import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
@@ -45,9 +44,8 @@ export class ResetPasswordPage {
   private readonly lookups = new Newest();
 
   constructor() {
-    this.takeToken();
     // Another link may come while the screen is open.
-    onReturn(() => this.takeToken());
+    onShowing((opened) => this.takeToken(opened));
   }
 
   protected onClick_ResetPass(): Promise<void> {
@@ -64,8 +62,7 @@ export class ResetPasswordPage {
 
   /** A used link has nothing else to offer, and not every phone has a back key. */
   protected leave(): void {
-    if (this.users.isLogin()) this.navigator.onClick_BeforePage();
-    else void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asBack);
+    this.navigator.onClick_BeforePage();
   }
 
   private async enter(email: string, password: string): Promise<void> {
@@ -74,9 +71,8 @@ export class ResetPasswordPage {
     await this.signIn.signIn(email, password);
   }
 
-  private takeToken(): void {
-    const state = this.router.currentNavigation()?.extras.state;
-    const token = state?.['token'] as string | undefined;
+  private takeToken(opened?: OpeningState): void {
+    const token = opened?.['token'] as string | undefined;
     if (token) {
       this.token.set(token);
       void this.init(token);

@@ -1,6 +1,6 @@
-import { Directive, inject, Injector, type OnInit, runInInjectionContext } from '@angular/core';
+import { Directive, inject, Injector, runInInjectionContext } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { injectOpeningState } from '@core/navigation/page-life';
+import { onShowing, type OpeningState } from '@core/navigation/page-life';
 import { DateTool } from '@core/tools/date-tool';
 import { ReportDataService } from '@data/erp/report-data.service';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
@@ -10,37 +10,40 @@ import type { ReportTable } from './report-table';
 
 /** A screen that has the server produce a report. A subclass gives the table, and shows `<report-form [page]="this">`. */
 @Directive()
-export abstract class ReportFormPage implements OnInit {
+export abstract class ReportFormPage {
   private readonly injector = inject(Injector);
   protected readonly loading = inject(LoadingService);
   private readonly reports = inject(ReportDataService);
   private readonly runner = injectActionRunner();
-  private readonly openingState = injectOpeningState();
 
   abstract readonly table: ReportTable;
 
-  /** Made once the subclass has its table. */
-  form!: FormState;
+  private made?: FormState;
+
   readonly foot_buttons: FootButton[] = [
     { label: 'CRM_ACCOUNTING_RPT_BTN_DOWNLOAD', ask: true, handler: () => void this.onClick_download() },
   ];
 
-  ngOnInit(): void {
-    this.form = runInInjectionContext(this.injector, () => injectForm(this.table.form));
+  constructor() {
+    onShowing((opened) => this.enter(opened));
   }
 
-  /** A return leaves alone what was chosen, and what is on its way. */
-  ionViewWillEnter(): void {
-    if (this.runner.isBusy()) return;
-    if (!this.openingState() && this.form.isChanged()) return;
-    this.form.clear();
-    this.form.choices.forget();
-    this.form.fill(this.table.start(DateTool.getThisDayNoHour()));
+  /** Made at its first use: a base class is built before its subclass has a table. */
+  get form(): FormState {
+    return (this.made ??= runInInjectionContext(this.injector, () => injectForm(this.table.form)));
   }
 
   async onClick_download(): Promise<void> {
     const download = () => this.reports.openReport(this.table.wizard, this.form.allValues(), this.table);
     await this.runner.run({ run: async () => (await this.isReady()) && download() });
+  }
+
+  /** A return leaves alone what was chosen, and what is on its way. */
+  private enter(opened?: OpeningState): void {
+    if (this.runner.isBusy() || (!opened && this.form.isChanged())) return;
+    this.form.clear();
+    this.form.choices.forget();
+    this.form.fill(this.table.start(DateTool.getThisDayNoHour()));
   }
 
   /** Waits for the choices that start as chosen, and asks again for those that failed: without them nothing is sent. */

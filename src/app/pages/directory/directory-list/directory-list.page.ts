@@ -1,8 +1,8 @@
-import { Directive, inject, type OnInit, type Type } from '@angular/core';
+import { Directive, inject, type Type } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { ownPath } from '@core/navigation/directions';
-import { injectIsShown, onChange, onReturn } from '@core/navigation/page-life';
+import { injectIsShown, onChange, onShowing } from '@core/navigation/page-life';
 import { ownScope } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { DirectoryChoices, DirectoryList } from '@data/directory/directory-list';
@@ -17,7 +17,7 @@ const kept = new Map<string, DirectoryChoices>();
  * `<directory-list [page]="this" />`. An opening reads the list anew; a return reads behind what is shown.
  */
 @Directive()
-export abstract class DirectoryListPage<T extends { id: number }> implements OnInit {
+export abstract class DirectoryListPage<T extends { id: number }> {
   private readonly loading = inject(LoadingService);
   private readonly router = inject(Router);
   private readonly odoo = inject(OdooProvider);
@@ -31,16 +31,11 @@ export abstract class DirectoryListPage<T extends { id: number }> implements OnI
   private readonly isShown = injectIsShown();
 
   constructor() {
-    // Also while the list is shown: its tab was tapped.
-    onReturn((opened) => (opened ? this.open() : void this.renew()));
+    onShowing((opened) => (opened ? this.open() : void this.renew()));
     onChange(
       (change) => this.list.hears(change),
       () => this.renew(),
     );
-  }
-
-  ngOnInit(): void {
-    this.open();
   }
 
   choose(change: Partial<DirectoryChoices>): void {

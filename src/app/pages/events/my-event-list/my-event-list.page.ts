@@ -2,7 +2,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
-import { onChange, onReturn } from '@core/navigation/page-life';
+import { onChange, onShowing } from '@core/navigation/page-life';
 import { PROFILES } from '@data/directory/profile-addresses';
 import { EventsDataService } from '@data/events/events-data.service';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -79,12 +79,11 @@ export class MyEventListPage {
   protected readonly isAttending = computed(() => this.finder.date().value === ATTENDING);
 
   constructor() {
-    onReturn(() => this.comeBack());
+    onShowing((opened) => (opened ? void this.load() : this.comeBack()));
     onChange(
       (change) => this.finder.hears(change),
       async () => this.comeBack(),
     );
-    void this.load();
   }
 
   protected show(segment: Segment): void {

@@ -1,7 +1,7 @@
 import { Component, inject, viewChild } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
-import { onReturn } from '@core/navigation/page-life';
+import { onShowing } from '@core/navigation/page-life';
 import { DirectChatService } from '@data/messaging/direct-chat.service';
 import { MessagingDataService } from '@data/messaging/messaging-data.service';
 import type { Contact } from '@data/messaging/messaging.models';
@@ -67,8 +67,7 @@ export class MessengerAddPage {
   private readonly content = viewChild.required(IonContent);
 
   constructor() {
-    void this.getListDatasUsers();
-    onReturn(() => void this.getListDatasUsers());
+    onShowing(() => void this.getListDatasUsers());
   }
 
   protected doSearch(text: string): void {

@@ -13,7 +13,7 @@ import { FormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
 import { asBack } from '@core/navigation/directions';
-import { injectIsShown, onReturn } from '@core/navigation/page-life';
+import { injectIsShown, onShowing } from '@core/navigation/page-life';
 import { UsersService } from '@core/session/users.service';
 import { isComposing } from '@core/tools/input-method';
 import { allChannels } from '@data/messaging/chat-list';
@@ -72,8 +72,7 @@ export class MessengerViewPage {
   private readonly box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
 
   constructor() {
-    void this.init();
-    onReturn(() => void this.init());
+    onShowing((opened) => void this.init(opened?.['data'] as Channel | undefined));
     followNews(
       () => (this.data() ? this.chat.updateMsg() : this.init()),
       () => !!(this.lookupFailed() ?? this.chat.failed()),
@@ -93,8 +92,7 @@ export class MessengerViewPage {
     if (this.chat.isLoaded() && this.users.isLogin()) this.markSeen();
   }
 
-  protected async init(): Promise<void> {
-    const handed = this.router.currentNavigation()?.extras.state?.['data'] as Channel | undefined;
+  protected async init(handed?: Channel): Promise<void> {
     if (handed?.id === this.id) this.data.set(handed);
     if (!this.data()) await this.lookUp();
     if (this.data()) this.loadFirstMsg();

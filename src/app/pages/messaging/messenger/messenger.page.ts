@@ -4,7 +4,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { ChannelInfo } from '@core/messages/communication.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { onReturn } from '@core/navigation/page-life';
+import { onShowing } from '@core/navigation/page-life';
 import { UsersService } from '@core/session/users.service';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { Rerun } from '@core/tools/rerun';
@@ -75,8 +75,7 @@ export class MessengerPage {
 
   constructor() {
     if (this.needLogin) return;
-    this.init();
-    onReturn(() => this.init());
+    onShowing(() => this.init());
     // In a lively channel, news come faster than a poor line reads the lists.
     const updates = new Rerun(() => this.list.follow());
     followNews(

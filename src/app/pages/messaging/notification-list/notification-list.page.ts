@@ -3,7 +3,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { GetImagesTool } from '@core/links/get-images-tool';
 import { CommunicationService } from '@core/messages/communication.service';
-import { onReturn } from '@core/navigation/page-life';
+import { onShowing } from '@core/navigation/page-life';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ClickToolService } from '@data/links/click-tool.service';
@@ -66,8 +66,7 @@ export class NotificationListPage {
 
   constructor() {
     void loadCleaner();
-    void this.init(() => this.list.first());
-    onReturn(() => void this.init(() => this.list.again()));
+    onShowing((opened) => void this.init(() => (opened ? this.list.first() : this.list.again())));
   }
 
   protected refresh(pull: { target: EventTarget | null }): void {

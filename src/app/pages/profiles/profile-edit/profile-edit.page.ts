@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { asBack } from '@core/navigation/directions';
+import type { OpeningState } from '@core/navigation/page-life';
 import { isSaved } from '@core/server/results';
 import type { Text } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
@@ -64,11 +65,10 @@ export class ProfileEditPage extends RecordEditPage<OwnProfile> {
   protected readonly belowPictures = ['specialization_ids', ...Object.keys(CONTACT)];
 
   /** Another partner's id leads to the own profile. */
-  override ionViewWillEnter(): void {
-    const isStillHere = this.navigator.here();
+  protected override enter(opened?: OpeningState): void {
     void this.users.loadLocalUserInfo().then((user) => {
-      if (!isStillHere()) return;
-      if (user?.partner_id === Number.parseInt(this.id() ?? '', 10)) super.ionViewWillEnter();
+      if (!this.isShown()) return;
+      if (user?.partner_id === Number.parseInt(this.id() ?? '', 10)) super.enter(opened);
       else void this.router.navigateByUrl(OWN_PROFILE, { replaceUrl: true });
     });
   }

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectOpeningState } from '@core/navigation/page-life';
+import { onShowing } from '@core/navigation/page-life';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair, Text } from '@core/server/types';
 import { NetworkOrdersDataService } from '@data/requests/network-orders-data.service';
@@ -56,7 +56,6 @@ export class NetworkOrderAddPage {
   private readonly odoo = inject(OdooProvider);
   private readonly requests = inject(NetworkOrdersDataService);
   private readonly navigator = inject(NavigatorService);
-  private readonly openingState = injectOpeningState();
   private readonly postOnce = injectPostOnce();
 
   protected readonly form = injectForm<RequestForm>({
@@ -75,8 +74,8 @@ export class NetworkOrderAddPage {
     { label: 'MESSENGE_CHANNEL_NEW_CREATE', ask: false, handler: () => void this.onClick_Next() },
   ];
 
-  ionViewWillEnter(): void {
-    if (this.openingState()) this.init();
+  constructor() {
+    onShowing((opened) => opened && this.init());
   }
 
   private init(): void {

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { PictureService } from '@core/links/picture.service';
+import { onShowing } from '@core/navigation/page-life';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
@@ -13,7 +14,6 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { injectForm } from '@ui/forms/form/form-state';
 import { FormComponent } from '@ui/forms/form/form.component';
-import { injectHandedOver } from '../handed-over';
 
 /** A private message to the owner of a group, a service or a product, or to a member. */
 @Component({
@@ -26,7 +26,6 @@ export class ContactInformationPage {
   private readonly odoo = inject(OdooProvider);
   private readonly loading = inject(LoadingService);
   private readonly pictures = inject(PictureService);
-  private readonly handedOver = injectHandedOver<ContactOpening>();
   private readonly postOnce = injectPostOnce();
 
   private readonly opening = signal<ContactOpening>({});
@@ -37,13 +36,8 @@ export class ContactInformationPage {
     comment: { kind: 'area', label: 'CONTACT_INFORMATION_COMMENT', rows: 5, required: true },
   });
 
-  ionViewWillEnter(): void {
-    const opening = this.handedOver();
-    if (!opening) return;
-    this.opening.set(opening);
-    this.owner.set(opening.gravonOwner);
-    this.empty();
-    if (!opening.gravonOwner && this.addressee().ownerModel === 'res.users') void this.loadProductCreate(opening);
+  constructor() {
+    onShowing((opened) => opened && this.enter(opened));
   }
 
   protected pictureOf(ownerId: number): string {
@@ -61,6 +55,13 @@ export class ContactInformationPage {
     const post = () => this.odoo.sendRequest(path, { ...this.form.values(), ...params });
     const isSent = await this.postOnce(post, 'CONTACT_INFORMATION_COMMENT_SENDOK');
     if (isSent && opening === this.opening()) this.empty();
+  }
+
+  private enter(opening: ContactOpening): void {
+    this.opening.set(opening);
+    this.owner.set(opening.gravonOwner);
+    this.empty();
+    if (!opening.gravonOwner && this.addressee().ownerModel === 'res.users') void this.loadProductCreate(opening);
   }
 
   /** The message doesn't need the owner: after a failure it can still be sent. */

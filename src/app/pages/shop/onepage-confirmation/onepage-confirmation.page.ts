@@ -1,12 +1,15 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
+import { asRoot } from '@core/navigation/directions';
+import { onShowing } from '@core/navigation/page-life';
 import type { ConfirmedOrder, OnepageConfirmationInfo } from '@data/shop/onepage-data.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { type SumRow, SumsComponent } from '@ui/basics/sums/sums.component';
-import { injectHandedOver, injectStartAnew } from '../handed-over';
+import { CONFIG_PAGE_BACKEND_START } from '../../../../config';
 
 /** The end of the checkout: thanks, and the order that was placed. */
 @Component({
@@ -16,15 +19,13 @@ import { injectHandedOver, injectStartAnew } from '../handed-over';
   styleUrls: ['../../../../theme/erp/page-view.css', '../shop.css', './onepage-confirmation.page.css'],
 })
 export class OnepageConfirmationPage {
-  private readonly handedOver = injectHandedOver<{ data: Partial<OnepageConfirmationInfo> }>();
-  private readonly startAnew = injectStartAnew();
+  private readonly router = inject(Router);
 
   private readonly data = signal<Partial<OnepageConfirmationInfo> | undefined>(undefined);
   protected readonly order = computed(() => this.data()?.order?.[0]);
 
-  ionViewWillEnter(): void {
-    const opened = this.handedOver();
-    if (opened) this.data.set(opened.data);
+  constructor() {
+    onShowing((opened) => opened && this.data.set(opened['data'] as Partial<OnepageConfirmationInfo>));
   }
 
   protected detailsOf(order: ConfirmedOrder): SumRow[] {
@@ -48,6 +49,6 @@ export class OnepageConfirmationPage {
   }
 
   protected onClick_BackButton(): void {
-    this.startAnew();
+    void this.router.navigateByUrl(CONFIG_PAGE_BACKEND_START, asRoot);
   }
 }

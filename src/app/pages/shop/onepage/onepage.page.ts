@@ -3,8 +3,8 @@ import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
-import { isReturn } from '@core/navigation/directions';
-import { NavigatorService } from '@core/navigation/navigator.service';
+import { asRoot, isReturn } from '@core/navigation/directions';
+import { injectIsShown, onShowing } from '@core/navigation/page-life';
 import { Changes } from '@core/server/changes';
 import { CheckoutService } from '@data/shop/checkout.service';
 import {
@@ -25,7 +25,7 @@ import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { type SumRow, SumsComponent } from '@ui/basics/sums/sums.component';
-import { injectHandedOver, injectStartAnew } from '../handed-over';
+import { CONFIG_PAGE_BACKEND_START } from '../../../../config';
 import { ReservationDetailsComponent } from './reservation-details.component';
 
 /** The checkout: shows the payment data that its opener has read, and pays the order. */
@@ -62,10 +62,8 @@ export class OnepagePage {
   private readonly loading = inject(LoadingService);
   private readonly translate = injectTranslate();
   private readonly router = inject(Router);
-  private readonly navigator = inject(NavigatorService);
-  private readonly startAnew = injectStartAnew();
+  private readonly isShown = injectIsShown();
   private readonly runner = injectActionRunner();
-  private readonly handedOver = injectHandedOver<{ data: Partial<OnepagePaymentInfo> }>();
 
   protected readonly data = signal<Partial<OnepagePaymentInfo> | undefined>(undefined);
   /** The cart couldn't be read anew, and why. */
@@ -81,11 +79,12 @@ export class OnepagePage {
   /** The order was paid, and this screen is still open or was returned to. */
   protected readonly isPaid = computed(() => !!this.chain()?.confirmation() && !this.paying.busy());
 
-  ionViewWillEnter(): void {
-    const opened = this.handedOver();
-    if (!opened) return;
-    this.data.set(opened.data);
-    if (isReturn(this.router.lastSuccessfulNavigation()) && !this.isPaid()) void this.readAnew();
+  constructor() {
+    onShowing((opened) => {
+      if (!opened) return;
+      this.data.set(opened['data'] as Partial<OnepagePaymentInfo>);
+      if (isReturn(this.router.currentNavigation()) && !this.isPaid()) void this.readAnew();
+    });
   }
 
   protected totalsOf(order: PaymentOrder): SumRow[] {
@@ -136,11 +135,11 @@ export class OnepagePage {
 
   /** Built anew on the way back, it was handed the cart as it once was; the server would charge the present one. */
   protected async readAnew(): Promise<void> {
-    const isStillHere = this.navigator.here();
     this.failed.set(undefined);
     try {
       this.data.set(await this.loading.during(this.onepage.getOnepagePayment()));
-      if (!this.lines().length && isStillHere()) this.startAnew({ replaceUrl: true });
+      if (!this.lines().length && this.isShown())
+        void this.router.navigateByUrl(CONFIG_PAGE_BACKEND_START, { ...asRoot, replaceUrl: true });
     } catch (failure) {
       this.failed.set({ failure });
     }

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { onChange } from '@core/navigation/page-life';
+import { onChange, onShowing } from '@core/navigation/page-life';
 import { Loadable } from '@core/tools/loadable';
 import { CartDataService, type CartInfo, type CartLine, type CartOrder } from '@data/shop/cart-data.service';
 import { productName, withQuantity } from '@data/shop/cart-lines';
@@ -47,15 +47,12 @@ export class ShoppingCartPage {
   protected readonly isLocked = computed(() => this.runner.isBusy() || this.checkout.paying.busy());
 
   constructor() {
+    onShowing(() => void this.loadCart());
     // A payment that was left ends over this screen.
     onChange(
       ({ model }) => model === 'sale.order',
       () => this.loadCart(),
     );
-  }
-
-  ionViewWillEnter(): void {
-    void this.loadCart();
   }
 
   protected totalsOf(order: CartOrder): SumRow[] {

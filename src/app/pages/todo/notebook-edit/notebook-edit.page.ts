@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import type { OpeningState } from '@core/navigation/page-life';
 import { OdooError } from '@core/server/failures';
 import { isSavedId } from '@data/erp/relation-commands';
 import { TodoDataService } from '@data/todo/todo-data.service';
@@ -92,8 +93,8 @@ export class NotebookEditPage extends RecordEditPage<Notebook> {
   );
 
   /** A changed form isn't read again, but one of its tasks may have been edited meanwhile. */
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  protected override enter(opened?: OpeningState): void {
+    super.enter(opened);
     if (this.edit.id() && this.form.isChanged())
       this.lines.reload().catch((failure) => this.loading.showError(failure));
   }

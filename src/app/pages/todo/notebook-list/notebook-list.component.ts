@@ -14,7 +14,7 @@ import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListBarComponent } from '@ui/records/record-list/record-list-bar.component';
 import { RecordListBodyComponent } from '@ui/records/record-list/record-list-body.component';
-import { RecordListTab } from '@ui/records/record-list/record-list.page';
+import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
 import { deletion, FAVORITES_FIRST, heartFlip, MOST_RECENT, orders } from '../todo-list';
 
@@ -33,7 +33,7 @@ import { deletion, FAVORITES_FIRST, heartFlip, MOST_RECENT, orders } from '../to
   templateUrl: './notebook-list.component.html',
   styleUrl: '../todo-list.css',
 })
-export class NotebookListComponent extends RecordListTab<NotebookRow> {
+export class NotebookListComponent extends RecordListPage<NotebookRow> {
   private readonly todo = inject(TodoDataService);
 
   protected override readonly table: ListTable<NotebookRow> = {

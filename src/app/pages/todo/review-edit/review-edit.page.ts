@@ -1,5 +1,6 @@
 import { Component, inject, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
+import type { OpeningState } from '@core/navigation/page-life';
 import { withoutName } from '@data/erp/relation-commands';
 import { titleFrom } from '@data/todo/memo';
 import { TodoDataService } from '@data/todo/todo-data.service';
@@ -114,8 +115,8 @@ export class ReviewEditPage extends RecordEditPage<Review> {
 
   private members = this.readMembers();
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  protected override enter(opened?: OpeningState): void {
+    super.enter(opened);
     // A changed form isn't read again.
     if (this.edit.id() && this.form.isChanged()) void this.updateDataTasks();
   }

@@ -15,7 +15,7 @@ import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListBarComponent } from '@ui/records/record-list/record-list-bar.component';
 import { RecordListBodyComponent } from '@ui/records/record-list/record-list-body.component';
-import { RecordListTab } from '@ui/records/record-list/record-list.page';
+import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
 import { deletion, MOST_RECENT, myOrder, orders } from '../todo-list';
 
@@ -35,7 +35,7 @@ import { deletion, MOST_RECENT, myOrder, orders } from '../todo-list';
   templateUrl: './review-list.component.html',
   styleUrl: '../todo-list.css',
 })
-export class ReviewListComponent extends RecordListTab<ReviewRow> {
+export class ReviewListComponent extends RecordListPage<ReviewRow> {
   private readonly todo = inject(TodoDataService);
 
   protected override readonly table: ListTable<ReviewRow> = {

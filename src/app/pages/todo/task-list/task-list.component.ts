@@ -1,30 +1,27 @@
 import {
+  afterNextRender,
   Component,
   computed,
-  DestroyRef,
   inject,
+  Injector,
   input,
   type OnChanges,
   output,
   type SimpleChanges,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Domain } from '@core/server/types';
 import { storageKeyObjectFilterTask, storageKeyObjectGroupTask, storageKeyObjectOrderTask } from '@core/settings/keys';
 import { activeRecord } from '@data/erp/button-call';
 import { allTasks, pendingBeside, tasksOfReview } from '@data/todo/task-domains';
 import { taskContext, TodoDataService } from '@data/todo/todo-data.service';
 import { DONE, IN_PROCESS, taskListModel, type TaskRow } from '@data/todo/todo.models';
-import { SheetService } from '@ui/basics/sheet/sheet.service';
 import type { BarChoice } from '@ui/lists/list-toolbar/choice-bar.component';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListBarComponent } from '@ui/records/record-list/record-list-bar.component';
 import { RecordListBodyComponent } from '@ui/records/record-list/record-list-body.component';
-import { RecordListTab } from '@ui/records/record-list/record-list.page';
-import type { Observable } from 'rxjs';
+import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
-import { openTaskAdd } from '../task-add/open-task-add';
 import { TaskRowComponent } from '../task-row/task-row.component';
 import { ticking } from '../task-row/ticking';
 import { deletion, FAVORITES_FIRST, heartFlip, MOST_RECENT, MY_ORDER, myOrder, orders } from '../todo-list';
@@ -61,10 +58,9 @@ const inStage = (stage: number): Domain => [
   `,
   styleUrl: '../todo-list.css',
 })
-export class TaskListComponent extends RecordListTab<TaskRow> implements OnChanges {
+export class TaskListComponent extends RecordListPage<TaskRow> implements OnChanges {
   private readonly todo = inject(TodoDataService);
-  private readonly sheets = inject(SheetService);
-  private readonly destroyed = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly status = new TodoStatusPipe();
 
   /** The review that narrows the list. */
@@ -73,8 +69,6 @@ export class TaskListComponent extends RecordListTab<TaskRow> implements OnChang
   readonly task_pending = input<readonly number[]>();
   /** Rows are dragged into the manual order. */
   readonly reorder = input(false);
-  /** Each value asks for a new task. */
-  readonly rx_task_add = input.required<Observable<unknown>>();
   readonly btnTaskPendingClicked = output();
   readonly unsetReorder = output<boolean>();
 
@@ -136,26 +130,23 @@ export class TaskListComponent extends RecordListTab<TaskRow> implements OnChang
     const chips: BarChoice[] = [];
     if (this.reorder()) chips.push({ ...chip, caption: 'COMUN_REORDER', choose: () => this.unsetReorder.emit(false) });
     if (this.note_id()) {
-      const choose = () => this.btnTaskPendingClicked.emit();
+      const choose = () => this.showAll();
       chips.push({ ...chip, caption: 'COMUN_FILTERBY', names: ['TODO_REVIEWS'], choose });
     }
     return chips;
   });
 
-  override ngOnInit(): void {
-    // Under a filter that the device keeps, a counter of five could lead to an empty list.
-    if (this.note_id()) this.list.choices.widen();
-    super.ngOnInit();
-    this.rx_task_add()
-      .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe(() => void openTaskAdd(this.sheets, this.note_id() ?? false));
-  }
-
   ngOnChanges(changes: SimpleChanges): void {
     if (!changes['reorder'] || !this.reorder()) return;
     this.list.choices.preset({ order: MY_ORDER });
     // What is dragged must stand in the order that it changes.
-    if (!changes['reorder'].firstChange) this.enter();
+    if (!changes['reorder'].firstChange) void this.list.enter();
+  }
+
+  /** Begins anew once it has its new inputs. */
+  private showAll(): void {
+    this.btnTaskPendingClicked.emit();
+    afterNextRender(() => void this.list.enter(), { injector: this.injector });
   }
 
   private scope(): Domain {

@@ -1,21 +1,19 @@
-import { afterNextRender, Component, computed, inject, Injector, input, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectOpeningState } from '@core/navigation/page-life';
+import { onShowing } from '@core/navigation/page-life';
 import { idOf, idsOf, type Scoped } from '@core/navigation/scope';
-import type { RecordRow } from '@core/server/types';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
 import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
 import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
-import type { RecordListTab } from '@ui/records/record-list/record-list.page';
-import { Subject } from 'rxjs';
 import { TODO } from '../addresses';
 import { NotebookListComponent } from '../notebook-list/notebook-list.component';
 import { ReviewListComponent } from '../review-list/review-list.component';
+import { openTaskAdd } from '../task-add/open-task-add';
 import { TaskListComponent } from '../task-list/task-list.component';
 
 const TABS = [
@@ -66,9 +64,7 @@ interface LeftHome {
 export class TaskPage implements Scoped<'/app/todo/task/tasks'> {
   private readonly router = inject(Router);
   private readonly sheets = inject(SheetService);
-  private readonly injector = inject(Injector);
   private readonly navigator = inject(NavigatorService);
-  private readonly openingState = injectOpeningState();
 
   /** From the address: the tab to show, and a side sheet to open over it. */
   readonly update = input<string>();
@@ -77,29 +73,26 @@ export class TaskPage implements Scoped<'/app/todo/task/tasks'> {
   readonly task_note_id = input(undefined, { transform: idOf });
   readonly task_pending = input(undefined, { transform: idsOf });
 
-  private readonly list = viewChild<RecordListTab<RecordRow>>('list');
-
   protected readonly allTabs = TABS;
   /** None until the opening has told which, so that no other list loads. */
   protected readonly tabs = signal<Tab | undefined>(undefined);
   /** The user has ended the review's filter. */
   protected readonly showsAll = signal(false);
+  protected readonly review = computed(() => (this.showsAll() ? undefined : this.task_note_id()));
   protected readonly pending = computed(() => (this.showsAll() ? undefined : this.task_pending()));
   protected readonly reorder = signal(false);
-  protected readonly rx_task_add = new Subject<number>();
   /** A new task would not be among the pending ones. */
   protected readonly canAdd = computed(() => this.tabs() !== 'tasks' || !this.pending());
 
   private isOpening = false;
 
-  ionViewWillEnter(): void {
-    const opened: LeftHome | undefined = this.openingState();
-    this.isOpening = !!opened;
-    if (!opened) return;
-    const tab = opened.tab ?? TABS.find(([tab]) => tab === this.update())?.[0] ?? this.tabs() ?? 'notebooks';
-    this.showsAll.set(!!opened.showsAll);
-    if (tab === this.tabs()) this.restartList();
-    this.tabs.set(tab);
+  constructor() {
+    onShowing((opened?: LeftHome) => {
+      this.isOpening = !!opened;
+      if (!opened) return;
+      this.showsAll.set(!!opened.showsAll);
+      this.tabs.set(opened.tab ?? TABS.find(([tab]) => tab === this.update())?.[0] ?? this.tabs() ?? 'notebooks');
+    });
   }
 
   ionViewDidEnter(): void {
@@ -112,23 +105,13 @@ export class TaskPage implements Scoped<'/app/todo/task/tasks'> {
   }
 
   protected addItem(): void {
-    if (this.tabs() === 'tasks') this.rx_task_add.next(1);
+    if (this.tabs() === 'tasks') void openTaskAdd(this.sheets, this.review() ?? false);
     else void this.router.navigateByUrl(this.tabs() === 'reviews' ? TODO.reviewAdd : TODO.notebookAdd);
   }
 
   protected resetTaskPending(): void {
     this.showsAll.set(true);
     this.navigator.keep({ showsAll: true } satisfies LeftHome);
-    this.restartList();
-  }
-
-  /** Once the list has its new inputs. */
-  private restartList(): void {
-    const restart = () => {
-      if (this.task_note_id()) this.list()?.list.choices.widen();
-      this.list()?.enter();
-    };
-    afterNextRender(restart, { injector: this.injector });
   }
 
   private async showRightMenu(): Promise<void> {

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, Component, inject, Injector, signal, viewChild } from '@angular/core';
 import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
-import { injectOpeningState } from '@core/navigation/page-life';
+import { onShowing } from '@core/navigation/page-life';
 import { live } from '@data/live-record';
 import { type CommentDraft, WallCommentsService } from '@data/wall/wall-comments.service';
 import type { WallPost } from '@data/wall/wall.models';
@@ -29,7 +29,6 @@ import { WallCommentComponent } from '@ui/social/wall/wall-comment.component';
 })
 export class WallCommentPage {
   private readonly injector = inject(Injector);
-  private readonly openingState = injectOpeningState();
   protected readonly drafts = inject(WallCommentsService);
 
   protected readonly post = signal<WallPost | undefined>(undefined);
@@ -38,11 +37,12 @@ export class WallCommentPage {
 
   protected readonly live = live;
 
-  ionViewWillEnter(): void {
-    const { data, user } = this.openingState() ?? {};
-    if (!data) return;
-    this.post.set(data as WallPost);
-    this.user.set((user as Users | undefined) ?? new Users(0, ''));
+  constructor() {
+    onShowing(({ data, user } = {}) => {
+      if (!data) return;
+      this.post.set(data as WallPost);
+      this.user.set((user as Users | undefined) ?? new Users(0, ''));
+    });
   }
 
   /** Opens or closes the answer box of a comment. */

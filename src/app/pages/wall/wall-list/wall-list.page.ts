@@ -1,10 +1,10 @@
-import { Component, computed, effect, inject, input, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { onChange, onReturn } from '@core/navigation/page-life';
+import { onChange, onShowing } from '@core/navigation/page-life';
 import { idOf, type Scoped } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
@@ -51,7 +51,7 @@ const SCROLL_MS = 240;
   templateUrl: './wall-list.page.html',
   styleUrls: ['../../../../theme/velquin/item-list.css', './wall-list.page.css'],
 })
-export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
+export class WallListPage implements Scoped<'/app/wall/wall-list'> {
   private readonly router = inject(Router);
   private readonly users = inject(UsersService);
   private readonly navigator = inject(NavigatorService);
@@ -64,7 +64,7 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
   protected readonly feed = new WallFeed(inject(OdooProvider));
   protected readonly user = signal(new Users(0, ''));
   /** That post is shown alone, until the wall is pulled or changed. */
-  private readonly isAlone = signal(false);
+  private readonly isAlone = linkedSignal(() => !!this.specific());
   protected readonly isEmpty = computed(() => this.feed.state() === 'loaded' && !this.feed.records().length);
   protected readonly show404 = computed(() => this.isEmpty() && this.isAlone());
   private readonly content = viewChild.required(IonContent);
@@ -74,7 +74,7 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
     void loadCleaner();
     // The sign-in may take its time on a poor line.
     void this.showKnownUser();
-    onReturn(() => this.comeBack());
+    onShowing(() => this.enter());
     onChange(
       (change) => this.feed.hears(change),
       () => {
@@ -83,12 +83,6 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
       },
     );
     this.startAboveNewPosts();
-  }
-
-  ngOnInit(): void {
-    this.isAlone.set(!!this.specific());
-    if (this.specific()) this.feed.domain = [['id', '=', this.specific()]];
-    void this.init();
   }
 
   ionViewDidEnter(): void {
@@ -122,7 +116,8 @@ export class WallListPage implements OnInit, Scoped<'/app/wall/wall-list'> {
   }
 
   /** The address may have been asked for again while it is shown, by the tab. */
-  private comeBack(): void {
+  private enter(): void {
+    if (this.isAlone()) this.feed.domain = [['id', '=', this.specific()]];
     if (this.isShown) void this.content().scrollToTop(SCROLL_MS);
     void this.init();
   }

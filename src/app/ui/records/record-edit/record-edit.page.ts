@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectOpeningState, type OpeningState } from '@core/navigation/page-life';
+import { injectIsShown, onShowing, type OpeningState } from '@core/navigation/page-life';
 import { Changes } from '@core/server/changes';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { type FormState, injectFormServices } from '@ui/forms/form/form-state';
@@ -22,7 +22,7 @@ export abstract class RecordEditPage<T> {
   protected readonly router = inject(Router);
   protected readonly navigator = inject(NavigatorService);
   protected readonly translate = injectTranslate();
-  private readonly openingState = injectOpeningState();
+  protected readonly isShown = injectIsShown();
   private readonly takeKept = injectKeeping<RecordEdit<T>>(() => this.edit);
   private readonly confirm = inject(ConfirmService);
   private readonly changes = inject(Changes);
@@ -54,16 +54,8 @@ export abstract class RecordEditPage<T> {
     return this.odoo.getContext().uid ?? 0;
   }
 
-  /** What was typed stays, but a new record begins anew at each opening. */
-  ionViewWillEnter(): void {
-    const id = Number.parseInt(this.id() ?? '0', 10) || 0;
-    const opened = this.openingState();
-    if (opened) this.state.set(opened);
-    const kept = this.takeKept(!!id);
-    if (kept) void this.goOnFrom(kept);
-    else if (opened && !id) void this.edit.open(0);
-    else if (!opened && this.edit.isSaved()) this.navigator.onClick_BeforePage();
-    else void this.edit.comeBack(opened && id);
+  constructor() {
+    onShowing((opened) => this.enter(opened));
   }
 
   async onClickSave(): Promise<void> {
@@ -74,10 +66,20 @@ export abstract class RecordEditPage<T> {
     else this.navigator.onClick_BeforePage(true);
   }
 
+  /** What was typed stays, but a new record begins anew at each opening. */
+  protected enter(opened?: OpeningState): void {
+    const id = Number.parseInt(this.id() ?? '0', 10) || 0;
+    if (opened) this.state.set(opened);
+    const kept = this.takeKept(!!id);
+    if (kept) void this.goOnFrom(kept);
+    else if (opened && !id) void this.edit.open(0);
+    else if (!opened && this.edit.isSaved()) this.navigator.onClick_BeforePage();
+    else void this.edit.comeBack(opened && id);
+  }
+
   /** The page of that form has ended, perhaps while it was being saved. */
   private async goOnFrom(kept: RecordEdit<T>): Promise<void> {
-    const isStillHere = this.navigator.here();
     await this.edit.goOnFrom(kept);
-    if (this.edit.isSaved() && isStillHere()) this.navigator.onClick_BeforePage();
+    if (this.edit.isSaved() && this.isShown()) this.navigator.onClick_BeforePage();
   }
 }

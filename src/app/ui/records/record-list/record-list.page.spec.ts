@@ -42,9 +42,10 @@ it.each<[string, string, NavigationBehaviorOptions, filter: number]>([
   });
   const router = TestBed.inject(Router);
   await router.navigateByUrl(address);
-  page.ngOnInit();
+  TestBed.tick();
   page.list.choices.preset({ filter: 2 });
   await router.navigateByUrl('/boat/7');
   await router.navigateByUrl(address, opening);
+  TestBed.tick();
   expect(page.list.choices.filter()!.value).toBe(filter);
 });

@@ -1,8 +1,8 @@
-import { Directive, inject, type OnInit, signal } from '@angular/core';
+import { Directive, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
-import { onChange, onReturn } from '@core/navigation/page-life';
+import { onChange, onShowing } from '@core/navigation/page-life';
 import { ownScope, type Scope, withScope } from '@core/navigation/scope';
 import type { Change } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -13,9 +13,13 @@ import { isOffered } from '../rights';
 import type { ListTable } from './list-table';
 import { RecordList } from './record-list';
 
-/** What a list's screen and a list in a tab share. */
+/**
+ * A screen that lists a model's records, or a list inside another screen, such as one of its tabs. A subclass gives the
+ * table, and shows `<record-list [page]="this">` with a card; in a tab, `<record-list-bar>` and `<record-list-body>`.
+ * The list loads when it is opened, and again at each return.
+ */
 @Directive()
-abstract class RecordListHost<T extends RecordRow> {
+export abstract class RecordListPage<T extends RecordRow> {
   protected readonly odoo = inject(OdooProvider);
   protected readonly loading = inject(LoadingService);
   protected readonly router = inject(Router);
@@ -25,12 +29,15 @@ abstract class RecordListHost<T extends RecordRow> {
 
   protected abstract readonly table: ListTable<T>;
 
+  /** The list was opened for something, such as one customer, which its address names. */
+  readonly isScoped = !!ownScope(this.router);
   readonly canAdd = signal(false);
   readonly canEdit = signal(false);
 
   private made?: RecordList<T>;
 
   constructor() {
+    onShowing((opened) => this.load(!!opened));
     // What runs on a card brings that up to date itself.
     const isTaken = (ids: readonly number[]) => ids.length > 0 && ids.every((id) => this.runner.on(id).length);
     const isMine = ({ model }: Change) => model === this.table.model || this.table.counts?.includes(model);
@@ -82,59 +89,12 @@ abstract class RecordListHost<T extends RecordRow> {
     return {};
   }
 
-  protected load(isNew: boolean): void {
+  private load(isOpened: boolean): void {
     const { addAddress, mayAdd, editAddress, mayEdit } = this.table;
     void isOffered(addAddress, mayAdd).then((may) => this.canAdd.set(may));
     void isOffered(editAddress, mayEdit).then((may) => this.canEdit.set(may));
-    void (isNew ? this.list.enter() : this.list.comeBack());
-  }
-}
-
-/**
- * A screen that lists a model's records. A subclass gives the table, and shows `<record-list [page]="this">` with a
- * card. The list loads when it is opened, and again at each return.
- */
-@Directive()
-export abstract class RecordListPage<T extends RecordRow> extends RecordListHost<T> implements OnInit {
-  /** The list was opened for something, such as one customer, which its address names. */
-  readonly isScoped = !!ownScope(this.router);
-
-  constructor() {
-    super();
-    onReturn((opened) => this.enter(!!opened));
-  }
-
-  /** The first read doesn't wait until the page has been drawn. */
-  ngOnInit(): void {
-    this.enter(true);
-  }
-
-  private enter(isOpened: boolean): void {
     // Under an earlier search or filter, a counter of five would lead to one record.
     if (isOpened && this.isScoped) this.list.choices.widen();
-    this.load(isOpened);
-  }
-}
-
-/**
- * A list inside another screen, such as one of its tabs. A subclass gives the table, and shows `<record-list-bar>` and
- * `<record-list-body>` with a card. It loads when it is made and at each return to its screen.
- */
-@Directive()
-export abstract class RecordListTab<T extends RecordRow> extends RecordListHost<T> implements OnInit {
-  constructor() {
-    super();
-    onReturn((opened) => {
-      if (!opened) this.load(false);
-    });
-  }
-
-  ngOnInit(): void {
-    this.enter();
-  }
-
-  /** Begins anew: its screen calls this when it is opened once more, or has changed the list's scope. */
-  enter(): void {
-    this.load(true);
+    void (isOpened ? this.list.enter() : this.list.comeBack());
   }
 }

@@ -1,8 +1,8 @@
-import { Directive, effect, inject, input, type OnInit, signal } from '@angular/core';
+import { Directive, effect, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectIsShown, onChange, onOwnAddress, onReturn, type OpeningState } from '@core/navigation/page-life';
+import { injectIsShown, onChange, onShowing, type OpeningState } from '@core/navigation/page-life';
 import type { RecordRow } from '@core/server/types';
 import type { RecordScreen, ShownRecord } from './shown-record';
 
@@ -11,7 +11,7 @@ import type { RecordScreen, ShownRecord } from './shown-record';
  * shows the one that was left.
  */
 @Directive()
-export abstract class ShownRecordPage<T extends RecordRow> implements OnInit {
+export abstract class ShownRecordPage<T extends RecordRow> {
   protected readonly router = inject(Router);
   protected readonly navigator = inject(NavigatorService);
   protected readonly loading = inject(LoadingService);
@@ -23,25 +23,18 @@ export abstract class ShownRecordPage<T extends RecordRow> implements OnInit {
   readonly id = input<string>();
 
   /** What its opener handed over. */
-  protected readonly state = signal<OpeningState>(this.router.currentNavigation()?.extras.state ?? {});
+  protected readonly state = signal<OpeningState>({});
 
   /** The record with which a way back begins, should a tab or the menu have ended this page by then. */
   private begun?: number;
 
   constructor() {
     effect(() => this.noteStep(this.view.shownId()));
-    onReturn((opened) => this.enter(opened));
-    // What leads here may lie on this very screen, while the pager has gone on to another record.
-    onOwnAddress((navigation) => this.enter(navigation?.extras.state ?? {}));
+    onShowing((opened) => this.enter(opened));
     onChange(
       (change) => this.view.hears(change),
       () => this.view.reload(),
     );
-  }
-
-  /** The first read doesn't wait until the page has been drawn. */
-  ngOnInit(): void {
-    this.enter(this.state());
   }
 
   /** Reads what each showing needs; `opened` is missing at a return. */
