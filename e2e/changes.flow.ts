@@ -51,23 +51,23 @@ test('a step that ends after its view was left is seen in the list', async (t) =
   await page.locator('order-card', { hasText: name }).waitFor({ state: 'detached' });
 });
 
-test('what was asked for one opportunity opens over no other', async (t) => {
+test('what was asked for one ticket opens over no other', async (t) => {
   const app = await openApp(t);
   const { page } = app;
-  await openAs(app, 'demo', '/app/sales/opportunitys');
-  await page.locator('lead-card .card-text').first().tap();
-  await arrived(page, 'app-opportunity-view');
-  while (!(await action(page, 'Nueva Cotización').count())) await nextRecord(page).tap();
+  const product = page.locator('app-ticket-view button.link');
+  await openAs(app, 'demo', '/app/helpdesks/tickets/0');
+  await page.locator('ticket-card .card-text').first().tap();
+  await arrived(page, 'app-ticket-view');
+  while (!(await product.count())) await nextRecord(page).tap();
   const first = await title(page).innerText();
-  const values = await hold(page, '"sale.order"', 'default_get');
-  await action(page, 'Nueva Cotización').tap();
-  await agree(page);
-  await values.asked();
+  const reading = await hold(page, '"product.product"');
+  await product.tap();
+  await reading.asked();
   await uncover(page);
   await nextRecord(page).tap();
   const second = await title(page).innerText();
   assert.notEqual(second, first);
-  await values.release();
+  await reading.release();
   assert.equal(await title(page).innerText(), second);
 });
 

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { type App, openApp } from './support/app.ts';
 import { drag } from './support/drag.ts';
-import { input } from './support/record-parts.ts';
+import { action, input } from './support/record-parts.ts';
 import { agree, arrived, hold, openAs, pick, stored } from './support/records.ts';
 import { overlayIsGone, uncover } from './support/walk.ts';
 
@@ -111,6 +111,38 @@ test('a save that ends behind another screen: the form leaves by itself, or has 
   await agree(page);
   await arrived(page, 'app-helpdesk-list');
   assert.equal((await stored(app, 'helpdesk.team', [['name', 'in', ['Muelle', 'Faro']]], ['name'])).length, 2);
+});
+
+test("a quotation that didn't reach the server waits for its own opportunity", async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const customer = page.locator('edit-field[name=partner_id]:visible');
+  const lines = page.locator('line-editor:visible');
+  const write = async (opportunity: number, name: string) => {
+    await app.open(`/app/sales/opportunity-view/${opportunity}`);
+    await action(page, 'Nueva Cotización').tap();
+    await agree(page);
+    await customer.getByText(name).waitFor();
+  };
+  await openAs(app, 'demo', '/app/sales/opportunitys');
+  await write(52, 'Delicias Andinas de Medellín');
+  await lines.getByText('Agregar', { exact: true }).tap();
+  await find(page, 'product_id', COFFEE);
+  const create = await hold(page, 'sale.order', '"create"');
+  await header(app, 'Guardar').tap();
+  await create.asked();
+  await uncover(page);
+  await tapTab(app, 'Servicios');
+  await create.release((route) => route.abort());
+  await agree(page);
+
+  await write(80, 'Posada El Balcón de Adobe');
+  assert.equal(await lines.getByText(COFFEE).count(), 0);
+  await app.open('/app/sales/quotations;opportunity=52');
+  await header(app, 'Agregar').tap();
+  await agree(page);
+  await customer.getByText('Delicias Andinas de Medellín').waitFor();
+  await lines.getByText(COFFEE).waitFor();
 });
 
 test("an iPhone's swipe from the edge goes back, but not in a changed form", async (t) => {

@@ -140,11 +140,10 @@ test('an opportunity is lost with a reason, another without; a third starts a qu
 
   await action(page, 'Nueva Cotización').tap();
   await agree(page);
-  await page.waitForURL('**/app/sales/quotation-edit/0');
-  const { opportunity_id, partner_id } = await page.evaluate(
-    () => (history.state as { dataauto: Record<string, unknown> }).dataauto,
-  );
-  assert.deepEqual([opportunity_id, partner_id], [97, [310, 'Café del Molino Viejo']]);
+  const customer = page.locator('app-quotation-edit edit-field[name=partner_id]');
+  await customer.getByText('Café del Molino Viejo').waitFor();
+  await page.reload();
+  await customer.getByText('Café del Molino Viejo').waitFor();
 });
 
 /** Waits until the foot shows the figures of the opportunities that match. */

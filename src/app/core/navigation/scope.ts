@@ -13,6 +13,7 @@ interface Scopes {
   '/app/sales/invoices': 'client' | 'dataid';
   '/app/sales/meetings': 'client' | 'data';
   '/app/sales/opportunitys': 'client';
+  '/app/sales/quotation-add': 'opportunity';
   '/app/sales/quotations': 'client' | 'opportunity' | 'product';
   '/app/services/service-add': 'generic_id';
   '/app/services/services': 'filter_id';

@@ -61,10 +61,13 @@ describe('a step of the pipeline', () => {
   });
 
   it('starts a quotation without a customer where the opportunity has none', async () => {
-    answerWith(result({ state: 'draft', partner_id: 99 }));
-    const values = await pipeline.quotationFor({ id: 4, partner_id: false, team_id: [2, 'Events'] });
-    expect(values).toEqual({ state: 'draft', partner_id: false });
-    const { context } = calls()[0]!.kwargs;
+    answerWith(
+      result([{ id: 4, partner_id: false, team_id: [2, 'Events'] }]),
+      result({ state: 'draft', partner_id: 99 }),
+    );
+    const values = await pipeline.quotationFor(4);
+    expect(values).toEqual({ state: 'draft', partner_id: false, order_line: [] });
+    const { context } = calls()[1]!.kwargs;
     expect(context).toMatchObject({ default_opportunity_id: 4, default_team_id: 2 });
     expect('default_partner_id' in context || 'default_supervisory' in context).toBe(false);
   });

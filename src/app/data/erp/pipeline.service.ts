@@ -2,11 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
 import type { Domain, IdNamePair, Pair } from '@core/server/types';
+import { OdooTool } from '@core/tools/odoo-tool';
 import { names } from '../names';
 import { activeRecord, callButton } from './button-call';
 import { CrmDataService } from './crm-data.service';
 import { onchange } from './onchange';
 import type { Lead } from './pipeline.models';
+import { readRecord } from './read-records';
 
 /** What the server's rules for a changed customer look at. */
 const CUSTOMER_FIELDS = names(`
@@ -93,13 +95,15 @@ export class PipelineService {
     await callButton(this.odoo, 'crm.lead.lost', 'action_lost_reason_apply', wizard, context);
   }
 
-  /** What the form of a quotation for this opportunity starts with. */
-  async quotationFor({
-    id,
-    partner_id,
-    team_id,
-  }: Pick<Lead, 'id' | 'partner_id' | 'team_id'>): Promise<Record<string, unknown>> {
-    const values = await this.crm.getCRMOPPORTUNITY_default_get(id, idOf(partner_id), idOf(team_id));
-    return { ...values, partner_id };
+  /** What the form of a quotation for an opportunity starts with. */
+  async quotationFor(opportunity: number): Promise<object> {
+    const lead = await readRecord<Pick<Lead, 'partner_id' | 'team_id'>>(this.odoo, 'crm.lead', opportunity, [
+      'partner_id',
+      'team_id',
+    ]);
+    if (!lead) throw new Error('The opportunity is gone.');
+    const { partner_id, team_id } = lead;
+    const values = await this.crm.getCRMOPPORTUNITY_default_get(opportunity, idOf(partner_id), idOf(team_id));
+    return { ...OdooTool.objectRemoveFalse(values), partner_id, order_line: [] };
   }
 }

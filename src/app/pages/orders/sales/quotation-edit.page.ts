@@ -1,7 +1,8 @@
-import { Component, inject } from '@angular/core';
-import { OdooTool } from '@core/tools/odoo-tool';
+import { Component, inject, input } from '@angular/core';
+import { idOf, type Scoped } from '@core/navigation/scope';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { customerTerms, NO_TERMS } from '@data/erp/customer-terms';
+import { PipelineService } from '@data/erp/pipeline.service';
 import { isSaleOrder, type Quotation, sale_quotationEditModel } from '@data/erp/sale-orders.models';
 import { everyName, type Held } from '@ui/forms/form/form-fields';
 import { injectLineEditor } from '@ui/records/lines/line-editor';
@@ -23,8 +24,11 @@ const isQuotation = (order: Held<Quotation>) => !isSaleOrder(order);
     </record-edit>
   `,
 })
-export class QuotationEditPage extends RecordEditPage<Quotation> {
+export class QuotationEditPage extends RecordEditPage<Quotation> implements Scoped<'/app/sales/quotation-add'> {
+  readonly opportunity = input(undefined, { transform: idOf });
+
   private readonly crm = inject(CrmDataService);
+  private readonly pipeline = inject(PipelineService);
 
   protected readonly lines = injectLineEditor({
     ...injectLineTable(saleLines, () => this.form),
@@ -34,7 +38,7 @@ export class QuotationEditPage extends RecordEditPage<Quotation> {
   protected override readonly table: EditTable<Quotation> = {
     model: 'sale.order',
     fields: sale_quotationEditModel,
-    defaults: async () => this.withTerms(this.fromOpportunity() ?? (await this.crm.getDefaultEditQuotation())),
+    defaults: async () => this.withTerms(await this.newQuotation()),
     form: {
       partner_id: {
         kind: 'one',
@@ -67,8 +71,8 @@ export class QuotationEditPage extends RecordEditPage<Quotation> {
     return partner_id ? { ...values, ...(await customerTerms(this.odoo, undefined, partner_id)) } : values;
   }
 
-  private fromOpportunity(): object | undefined {
-    const { dataauto } = this.state() as { dataauto?: object };
-    return dataauto && { ...OdooTool.objectRemoveFalse(dataauto), order_line: [] };
+  private newQuotation(): Promise<object> {
+    const opportunity = this.opportunity();
+    return opportunity ? this.pipeline.quotationFor(opportunity) : this.crm.getDefaultEditQuotation();
   }
 }

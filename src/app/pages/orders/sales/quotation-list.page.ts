@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { idOf, type Scoped } from '@core/navigation/scope';
+import { idOf, type ScopeOf, type Scoped } from '@core/navigation/scope';
 import type { Domain } from '@core/server/types';
 import { salesStatus, salesTone } from '@data/erp/labels';
 import type { OrderRow } from '@data/erp/orders.models';
@@ -66,6 +66,11 @@ export class QuotationListPage extends RecordListPage<OrderRow> implements Scope
     editAddress: '/app/sales/quotation-edit/',
     addAddress: '/app/sales/quotation-add',
   };
+
+  /** One that is added to an opportunity's quotations is for that. */
+  protected override handOver(): ScopeOf<'/app/sales/quotation-add'> {
+    return { opportunity: this.opportunity() };
+  }
 
   private ownDomain(): Domain {
     if (this.opportunity()) return [['opportunity_id', '=', this.opportunity()]];

@@ -52,8 +52,9 @@ export class OpportunityViewPage extends RecordViewPage<Opportunity> {
       {
         label: 'CRM_NEW_QUOTATION',
         when: isOpen,
-        run: (opportunity) => this.pipeline.quotationFor(opportunity),
-        leave: (dataauto) => this.router.navigateByUrl('/app/sales/quotation-edit/0', { state: { dataauto } }),
+        quiet: true,
+        changesNothing: true,
+        run: ({ id }) => this.router.navigateByUrl(scoped('/app/sales/quotation-add', { opportunity: id })),
       },
       { label: 'CRM_MARK_WON', when: isOpen, run: ({ id }) => this.pipeline.markWon(id) },
       {
