@@ -133,7 +133,7 @@ test('the way back empties a post; one that is on its way stays until it has arr
   await page.locator('wall-post').nth(1).getByText('Pan de yuca').waitFor();
 });
 
-test('a comment or a post whose answer was lost goes out again only if its writer wants it', async (t) => {
+test('a comment whose answer was lost is found again, and a post goes out once more only if its writer wants it', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   await app.signIn('demo');
@@ -146,10 +146,8 @@ test('a comment or a post whose answer was lost goes out again only if its write
   await comment.release(loseAnswer);
   await box.locator('.failed').waitFor();
   await box.locator('button').tap();
-  await question.waitFor();
-  await page.getByRole('button', { name: 'Cancelar' }).tap();
-  await page.locator('ion-alert').waitFor({ state: 'detached' });
-  assert.equal(await box.locator('textarea').inputValue(), '¿Abren hoy?');
+  await post.getByText('4 Comentarios').waitFor();
+  assert.equal(await box.locator('textarea').inputValue(), '');
   assert.equal((await sent(app, '/website_mail/post/json')).length, 1);
 
   const { text, send } = await openPublish(app);

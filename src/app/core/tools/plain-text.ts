@@ -43,3 +43,6 @@ export function isFormatted(html: string): boolean {
     (element) => !element.matches('p, div, span, br') || [...element.attributes].some(({ value }) => value.trim()),
   );
 }
+
+/** To know a text again that the server has wrapped in other spaces and lines. */
+export const wordsOf = (text: string) => text.replace(/\s+/g, ' ').trim();

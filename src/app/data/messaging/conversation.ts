@@ -1,7 +1,7 @@
 import { computed, signal } from '@angular/core';
 import type { Domain } from '@core/server/types';
 import { dayjs } from '@core/tools/dates';
-import { htmlOfText, textOfHtml } from '@core/tools/plain-text';
+import { htmlOfText, textOfHtml, wordsOf } from '@core/tools/plain-text';
 import { Rerun } from '@core/tools/rerun';
 import type { MessagingDataService } from './messaging-data.service';
 import type { ChatMessage } from './messaging.models';
@@ -172,8 +172,6 @@ function isMessageOf({ after, date, text }: Post, message: Entry): boolean {
   if (after === undefined || wordsOf(message.text) !== wordsOf(text)) return false;
   return after ? message.key > after : message.date > date - CLOCK_SLACK_MS;
 }
-
-const wordsOf = (text: string) => text.replace(/\s+/g, ' ').trim();
 
 const LAST = Number.MAX_SAFE_INTEGER;
 const placeOf = ({ state, key, after }: Post) =>

@@ -1,6 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { Delivery } from '@core/server/delivery';
+import { isUnanswered } from '@core/server/failures';
+import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
+import { textOfHtml, wordsOf } from '@core/tools/plain-text';
 import { change } from '../live-record';
 import { WallDataService } from './wall-data.service';
 import type { WallComment, WallMessageReply, WallPost } from './wall.models';
@@ -12,7 +14,8 @@ export class CommentDraft {
   readonly sendForm = signal(false);
   readonly isSending = signal(false);
   readonly hasFailed = signal(false);
-  readonly delivery = new Delivery();
+  /** The highest id under the post when it left and no answer came: if it has arrived, it has a higher one. */
+  lostAfter?: number;
 }
 
 /**
@@ -23,6 +26,7 @@ export class CommentDraft {
 export class WallCommentsService {
   private readonly wall = inject(WallDataService);
   private readonly settings = inject(LocalConfigProvider);
+  private readonly users = inject(UsersService);
 
   private readonly drafts = new Map<string, CommentDraft>();
 
@@ -41,12 +45,11 @@ export class WallCommentsService {
     if (draft.isSending() || !text.trim()) return false;
     draft.isSending.set(true);
     draft.hasFailed.set(false);
+    const newest = Math.max(0, ...all(post.messages).map(({ id }) => id));
     try {
-      const reply = await draft.delivery.of(
-        answered ? this.wall.sentSubComment(answered.id, post.id, text) : this.wall.sentComment(post.id, text),
-      );
-      if (!reply) throw new Error('The server refused the comment.');
-      add(commentOf(reply), post, answered);
+      const lost = draft.lostAfter !== undefined && (await this.find(text, post.id, draft.lostAfter));
+      add(lost || (await this.post(text, post.id, answered?.id)), post, answered);
+      draft.lostAfter = undefined;
       // The user may have written on meanwhile.
       draft.text.update((now) => (now.startsWith(text) ? now.slice(text.length) : now));
       draft.sendForm.set(false);
@@ -54,29 +57,43 @@ export class WallCommentsService {
     } catch (error) {
       console.error(error);
       draft.hasFailed.set(true);
+      if (isUnanswered(error)) draft.lostAfter ??= newest;
       return false;
     } finally {
       draft.isSending.set(false);
     }
   }
+
+  private async post(text: string, postId: number, answeredId?: number): Promise<WallComment> {
+    const reply = await (answeredId
+      ? this.wall.sentSubComment(answeredId, postId, text)
+      : this.wall.sentComment(postId, text));
+    if (!reply) throw new Error('The server refused the comment.');
+    return commentOf(reply);
+  }
+
+  /** What an earlier try has left under the post, though its answer was lost. */
+  private async find(text: string, postId: number, after: number): Promise<WallComment | undefined> {
+    const [user, post] = await Promise.all([this.users.loadLocalUserInfo(), this.wall.getPost(postId)]);
+    return all(post?.messages).find(
+      ({ id, author, body }) =>
+        id > after && author.id === user?.partner_id && wordsOf(textOfHtml(body)) === wordsOf(text),
+    );
+  }
 }
 
 function add(comment: WallComment, post: WallPost, answered?: WallComment): void {
   // Comments that were read anew meanwhile are other records, and the new one may be among them.
-  const parent = answered && (find(answered.id, post.messages) ?? answered);
+  const parent = answered && (all(post.messages).find(({ id }) => id === answered.id) ?? answered);
   const after = (others: WallComment[] = []) => [...others.filter(({ id }) => id !== comment.id), comment];
   if (parent) change(parent, { children: after(parent.children) });
   // Also for an answer: what is being read of the post by now is older.
   change(post, parent ? {} : { messages: after(post.messages) });
 }
 
-function find(id: number, comments: readonly WallComment[] = []): WallComment | undefined {
-  for (const comment of comments) {
-    const found = comment.id === id ? comment : find(id, comment.children);
-    if (found) return found;
-  }
-  return undefined;
-}
+/** With all answers. */
+const all = (comments: readonly WallComment[] = []): WallComment[] =>
+  comments.flatMap((comment) => [comment, ...all(comment.children)]);
 
 /** A reply that doesn't name its author still tells whose picture to show. */
 export function commentOf({ id, author_id, author, body, date, image_url }: WallMessageReply): WallComment {

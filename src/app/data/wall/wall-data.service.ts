@@ -3,7 +3,14 @@ import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { SocialPictures } from '../social-pictures';
-import { type Attachment, attachmentModel, type WallMessageReply } from './wall.models';
+import {
+  type Attachment,
+  attachmentModel,
+  type WallFeedParams,
+  type WallFeedReply,
+  type WallMessageReply,
+  type WallPost,
+} from './wall.models';
 
 export type VoteType = 'like' | 'dislike';
 
@@ -35,6 +42,12 @@ export class WallDataService {
   setVotes(objectId: number, type: VoteType, model: string): Promise<SocialVoteReply> {
     const vote: SocialVoteParams = { object_id: objectId, object_model: model, type };
     return this.odoo.sendRequest('/votes/set_vote/', vote);
+  }
+
+  /** A post as it is now; none where it is gone. */
+  async getPost(id: number): Promise<WallPost | undefined> {
+    const params: WallFeedParams = { page: 1, news: 'news', wall_id: false, extra_domain: [['id', '=', id]] };
+    return (await this.odoo.sendRequest<WallFeedReply>('/app/wall', params)).news[0];
   }
 
   sentComment(postId: number, text: string): Promise<WallMessageReply> {

@@ -4,7 +4,6 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { isComposing } from '@core/tools/input-method';
 import { WallCommentsService } from '@data/wall/wall-comments.service';
 import type { WallComment, WallPost } from '@data/wall/wall.models';
-import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { userPicture } from '@ui/basics/picture/user-picture';
 import { OnPostDirective } from './on-post.directive';
@@ -18,7 +17,6 @@ import { OnPostDirective } from './on-post.directive';
 })
 export class CommentBoxComponent {
   private readonly comments = inject(WallCommentsService);
-  private readonly confirm = inject(ConfirmService);
 
   readonly post = input.required<WallPost>();
   /** The comment to answer; the post itself when missing. */
@@ -37,7 +35,6 @@ export class CommentBoxComponent {
   }
 
   protected async eventSendComment(): Promise<void> {
-    if (!(await this.confirm.maySend(this.draft().delivery))) return;
     if (await this.comments.send(this.post(), this.answered())) this.sent.emit();
   }
 }
