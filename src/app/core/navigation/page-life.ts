@@ -48,7 +48,8 @@ export function onChange(concerns: (change: Change) => boolean, renew: () => Pro
   const isShown = injectIsShown();
   const renewal = new Rerun(async () => {
     await pause(0);
-    await renew();
+    // What has made the change may have led on.
+    if (isShown()) await renew();
   });
   inject(Changes)
     .all.pipe(takeUntilDestroyed())

@@ -1,7 +1,8 @@
 import type { TextKey } from '@core/i18n/text-key';
 import type { RecordRow } from '@core/server/types';
-import type { Action, ActionTarget } from '@ui/basics/actions/action-runner';
+import type { Action } from '@ui/basics/actions/action-runner';
 import type { OrderRow } from '@ui/records/record-list/list-table';
+import type { RecordList } from '@ui/records/record-list/record-list';
 
 /** The orders that all three lists offer, each behind the same first term. */
 export const orders = (first = ''): OrderRow[] => [
@@ -17,25 +18,24 @@ export const myOrder: OrderRow = [MY_ORDER, 'COMUN_ORDER_MY_ORDER', ''];
 
 /** Asks, deletes, and takes the row out. */
 export const deletion = <T extends RecordRow & { name: string | false }>(
+  list: Pick<RecordList<T>, 'remove'>,
   question: TextKey,
-  run: (id: number) => Promise<unknown>,
+  store: (id: number) => Promise<unknown>,
 ): Action<T> => ({
   question,
   subject: ({ name }) => name || '',
   agree: 'COMUN_BTN_REMOVE',
   destroys: true,
-  run: ({ id }) => run(id),
-  removes: true,
+  run: (row) => store(row.id).then(() => list.remove(row)),
 });
 
 /** Turns a row's heart at once; it stays so, whatever the server says. */
 export const heartFlip = <T extends RecordRow & { its_favorite: boolean }>(
-  list: Pick<ActionTarget<T>, 'patch'>,
+  list: Pick<RecordList<T>, 'patch'>,
   store: (id: number, isFavorite: boolean) => Promise<unknown>,
 ): Action<T> => ({
   quiet: true,
   apart: 'heart',
-  changesNothing: true,
   run: (row) => {
     list.patch(row, { its_favorite: !row.its_favorite } as Partial<T>);
     return store(row.id, !row.its_favorite);

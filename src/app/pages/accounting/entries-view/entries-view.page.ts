@@ -59,7 +59,7 @@ export class EntriesViewPage extends RecordViewPage<JournalEntry> {
         when: ({ state }) => state === 'posted',
         run: ({ id }) => this.press('button_cancel', id),
       },
-      { label: 'CRM_PRINT', run: (entry) => this.print(entry), apart: 'print', changesNothing: true },
+      { label: 'CRM_PRINT', run: (entry) => this.print(entry), apart: 'print' },
     ],
   };
 

@@ -46,10 +46,7 @@ export class ProfileViewPage extends ProfilePage<OwnPartner> {
   private readonly partners = inject(VantorDataService);
   private readonly pictures = inject(SocialPictures);
 
-  protected override readonly table: ProfileTable<OwnPartner> = {
-    read: () => this.loadData(),
-    readsAgain: true,
-  };
+  protected override readonly table: ProfileTable<OwnPartner> = { read: () => this.loadData() };
 
   protected readonly counters = COUNTERS;
   protected readonly user = computed(() => firstOf(this.view.data()?.user_ids));
@@ -64,6 +61,11 @@ export class ProfileViewPage extends ProfilePage<OwnPartner> {
 
   protected onClick_Edit({ id }: OwnPartner): void {
     void this.router.navigateByUrl(`/app/profile/profile-edit/${id}`);
+  }
+
+  /** Also what belongs to the user may have changed, such as their services. */
+  protected override comeBack(): void {
+    void this.view.load();
   }
 
   private async loadData(): Promise<OwnPartner | undefined> {

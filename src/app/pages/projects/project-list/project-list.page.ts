@@ -95,7 +95,6 @@ export class ProjectListPage extends RecordListPage<ProjectRow> implements Scope
   protected readonly favorite: Action<ProjectRow> = {
     quiet: true,
     apart: 'heart',
-    changesNothing: true,
     run: async (project) => {
       this.list.patch(project, { is_favorite: !project.is_favorite });
       try {

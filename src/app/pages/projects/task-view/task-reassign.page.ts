@@ -39,8 +39,6 @@ export class TaskReassignPage implements OnInit {
   private readonly runner = injectActionRunner();
 
   readonly data = input.required<Task>();
-  /** Told of the new responsible, also when the user has closed the sheet before the server's answer. */
-  readonly reassigned = input.required<(user: IdNamePair) => void>();
 
   /** The sheet takes a moment to close, in which a tap must not send it again. */
   protected readonly isSent = signal(false);
@@ -86,7 +84,6 @@ export class TaskReassignPage implements OnInit {
     const { responsibleId, responsibleComment } = this.form.values() as Reassignment;
     await reassignTask(this.odoo, this.data(), responsibleId[0], responsibleComment);
     this.form.settle(sent);
-    this.reassigned()(responsibleId);
     this.changes.tell('project.task', this.data().id);
   }
 }

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import type { IdNamePair } from '@core/server/types';
 import { readRecords } from '@data/erp/read-records';
 import { ReportDataService } from '@data/erp/report-data.service';
 import { type Attachment, attachmentModel, type Task, taskViewModel } from '@data/projects/projects.models';
@@ -41,7 +40,7 @@ export class TaskViewPage extends RecordViewPage<Task> {
     hasMessages: true,
     editAddress: '/app/projects/task-edit/',
     actions: [
-      { label: 'TASK_REASSIGN', quiet: true, run: (task) => this.onClick_ReassignPage(task) },
+      { label: 'TASK_REASSIGN', quiet: true, run: (data) => this.sheets.open(reassignSheet, { data }) },
       ...STAGE_STEPS.map((step) => this.stageAction(step)),
     ],
   };
@@ -53,7 +52,7 @@ export class TaskViewPage extends RecordViewPage<Task> {
 
   protected onClickAttachDownload({ id, name }: Attachment): void {
     const run = () => this.documents.openDocument(`/web/content/${id}?download=true`, name);
-    void this.view.act({ run, apart: `download ${id}`, changesNothing: true });
+    void this.view.act({ run, apart: `download ${id}` });
   }
 
   protected onClickAttachDelete({ id, name }: Attachment): void {
@@ -62,11 +61,6 @@ export class TaskViewPage extends RecordViewPage<Task> {
       quiet: true,
       run: () => this.odoo.call('ir.attachment', 'unlink', [[id]]),
     });
-  }
-
-  private onClick_ReassignPage(data: Task): Promise<unknown> {
-    const reassigned = (user_id: IdNamePair) => this.view.patch(data, { user_id });
-    return this.sheets.open(reassignSheet, { data, reassigned });
   }
 
   private stageAction(step: StageStep): RecordAction<Task> {

@@ -5,7 +5,7 @@ import { OdooError } from '@core/server/failures';
 import { isSavedId } from '@data/erp/relation-commands';
 import { TodoDataService } from '@data/todo/todo-data.service';
 import type { Notebook, TaskRow } from '@data/todo/todo.models';
-import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
+import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
@@ -44,9 +44,9 @@ const NEW_NOTEBOOK = { name: '', active: true, its_default: false, description: 
           <todo-task-row
             [task]="task"
             [buttons]="task.typed ? ['remove'] : ['edit', 'remove']"
-            (tick)="act(tick, task)"
+            (tick)="runner.run(tick, task)"
             (edit)="onClickEditTask(task)"
-            (remove)="act(remove, task)"
+            (remove)="runner.run(remove, task)"
           />
         } @empty {
           <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
@@ -59,7 +59,7 @@ const NEW_NOTEBOOK = { name: '', active: true, its_default: false, description: 
 })
 export class NotebookEditPage extends RecordEditPage<Notebook> {
   private readonly todo = inject(TodoDataService);
-  private readonly runner = injectActionRunner();
+  protected readonly runner = injectActionRunner();
 
   protected readonly lines: NotebookLines = new NotebookLines({
     owner: () => (this.form.values()?.responsible_id || [this.uid])[0],
@@ -88,8 +88,9 @@ export class NotebookEditPage extends RecordEditPage<Notebook> {
     { show: (task) => this.lines.patch(task, task), settle: () => this.lines.orderTasks() },
   );
   protected readonly remove = deletion<TaskRow>(
+    this.lines,
     'TODO_TASK_MSG_DELETE',
-    async (id) => isSavedId(id) && this.todo.deleteTask(id),
+    async (id) => isSavedId(id) && this.todo.deleteTask(id).catch((failure) => this.renewLines(failure)),
   );
 
   /** A changed form isn't read again, but one of its tasks may have been edited meanwhile. */
@@ -103,10 +104,6 @@ export class NotebookEditPage extends RecordEditPage<Notebook> {
     this.lines.type(box.value);
     // Where it was empty before, the binding sees no change.
     if (!this.lines.entry()) box.value = '';
-  }
-
-  protected act(action: Action<TaskRow>, task: TaskRow): void {
-    void this.runner.run(action, task, this.lines);
   }
 
   protected onClickEditTask({ id }: TaskRow): void {

@@ -4,7 +4,6 @@ import { htmlOfText } from '@core/tools/plain-text';
 import { isSavedId, relation, temporaryIds } from '@data/erp/relation-commands';
 import { shortName } from '@data/todo/memo';
 import { IN_PROCESS, type TaskRow } from '@data/todo/todo.models';
-import type { ActionTarget } from '@ui/basics/actions/action-runner';
 import type { NestedEditor } from '@ui/forms/form/form-fields';
 import { findLines, type SavedIds, type SentLines } from '@ui/forms/form/sent-lines';
 
@@ -20,7 +19,7 @@ interface LinesHost {
 }
 
 /** The tasks in a notebook's form: the saved ones, and those typed line by line, which are saved with the notebook. */
-export class NotebookLines implements NestedEditor, ActionTarget<TaskRow> {
+export class NotebookLines implements NestedEditor {
   readonly rows = signal<readonly Line[]>([]);
   /** The text of the entry box. */
   readonly entry = signal('');

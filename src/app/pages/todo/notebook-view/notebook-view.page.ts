@@ -48,7 +48,6 @@ export class NotebookViewPage extends RecordViewPage<FullNotebook> {
   protected override readonly table: ViewTable<FullNotebook> = {
     model: 'note.book',
     read: (id) => this.read(id),
-    quiet: true,
     editAddress: TODO.notebookEdit,
   };
 
@@ -61,7 +60,7 @@ export class NotebookViewPage extends RecordViewPage<FullNotebook> {
 
   protected async tick(task: TaskRow): Promise<void> {
     if (this.underWay.has(task.id)) return;
-    const action = ticking(this.todo, { show: (ticked) => this.show(ticked), settle: () => this.view.reload() });
+    const action = ticking(this.todo, { show: (ticked) => this.show(ticked), settle: () => this.view.load() });
     await this.ticks.run(action, task);
     this.underWay.delete(task.id);
   }

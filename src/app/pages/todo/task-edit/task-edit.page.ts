@@ -101,7 +101,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
   }
 
   protected createProjectWork(): void {
-    void this.runner.run({ run: () => this.create(this.project_tabs()), changesNothing: true });
+    void this.runner.run({ run: () => this.create(this.project_tabs()) });
   }
 
   private async create(card: Card): Promise<void> {

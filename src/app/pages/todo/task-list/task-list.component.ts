@@ -47,7 +47,7 @@ const inStage = (stage: number): Domain => [
           [task]="task"
           [buttons]="['view', 'favorite', 'edit', 'remove']"
           [draggable]="reorder()"
-          (tick)="act(tick, task)"
+          (tick)="runner.run(tick, task)"
           (view)="openRecord(task.id)"
           (favorite)="act(favorite, task)"
           (edit)="editRecord(task.id)"
@@ -122,7 +122,7 @@ export class TaskListComponent extends RecordListPage<TaskRow> implements OnChan
     settle: (task) => regroup(this.list, task),
   });
   protected readonly favorite = heartFlip<TaskRow>(this.list, (id, isOn) => this.todo.setFavoriteTask(id, isOn));
-  protected readonly remove = deletion<TaskRow>('TODO_TASK_MSG_DELETE', (id) => this.todo.deleteTask(id));
+  protected readonly remove = deletion<TaskRow>(this.list, 'TODO_TASK_MSG_DELETE', (id) => this.todo.deleteTask(id));
 
   /** Each tells of a mode of the list, and ends it. */
   protected readonly chips = computed(() => {

@@ -17,7 +17,6 @@ interface TickSteps {
 /** Completes an open task and reopens a completed one. */
 export const ticking = (todo: Pick<TodoDataService, 'setOpen'>, { show, settle }: TickSteps): Action<TaskRow> => ({
   quiet: true,
-  changesNothing: true,
   run: async (before) => {
     const task = { ...before, open: !before.open };
     show(task);

@@ -4,7 +4,6 @@ import { type Action, ActionRunner } from './action-runner';
 
 interface Boat {
   id: number;
-  port?: unknown;
 }
 
 function screen({ agrees = true, isShown = true, isAskedFor = true } = {}) {
@@ -18,13 +17,7 @@ function screen({ agrees = true, isShown = true, isAskedFor = true } = {}) {
     here: () => () => isShown,
     tell,
   });
-  const target = {
-    table: { model: 'boat' },
-    isAskedFor: () => isAskedFor,
-    reload: async () => void done.push('reload'),
-    patch: (_: Boat, { port }: Partial<Boat>) => void done.push(`patch ${String(port)}`),
-    remove: () => void done.push('remove'),
-  };
+  const target = { table: { model: 'boat' }, isAskedFor: () => isAskedFor };
   const run = (more: Partial<Action<Boat>>, id = 1) =>
     runner.run<Boat>({ run: async () => done.push('run'), ...more }, { id }, target);
   return { done, run };
@@ -32,18 +25,13 @@ function screen({ agrees = true, isShown = true, isAskedFor = true } = {}) {
 
 describe('an action', () => {
   it.each<[string, Partial<Action<Boat>>, object, string[]]>([
-    ['reads again', {}, {}, ['run', 'boat 1', 'reload']],
+    ['tells of its record', {}, {}, ['run', 'boat 1']],
     ['ends at a no', { question: 'COMUN_BTN_CONFIRM' }, { agrees: false }, []],
     ['ends at a failed test', { before: () => false }, {}, []],
     ['ends when nothing is chosen', { before: async () => undefined }, {}, []],
-    ['patches with its choice', { before: () => 0, patch: (_, port) => ({ port }) }, {}, ['run', 'patch 0', 'boat 1']],
-    ['removes', { removes: true }, {}, ['run', 'remove', 'boat 1']],
-    [
-      'may have been done where its answer was lost',
-      { run: () => Promise.reject(), removes: true },
-      {},
-      ['error', 'boat 1', 'reload'],
-    ],
+    ['runs with its choice', { before: () => 0, run: async (_, chosen) => expect(chosen).toBe(0) }, {}, ['boat 1']],
+    ['may have been done where its answer was lost', { run: () => Promise.reject() }, {}, ['error', 'boat 1']],
+    ['apart changes nothing', { apart: 'download' }, {}, ['run']],
     [
       'leads nowhere once its screen was left',
       { leave: () => Promise.reject() },

@@ -21,21 +21,13 @@ export interface Action<T = void> extends Answers {
   quiet?: boolean;
   /**
    * Names what needs to wait for nothing but itself, such as a download or a heart. Steps without it change what the
-   * record is, and exclude each other.
+   * record is: they exclude each other, and whatever shows the record reads it again, also after a failure.
    */
   apart?: string;
   /** Has succeeded unless it rejects; a rejection shows the error dialog. */
   run(record: T, chosen: unknown): Promise<unknown>;
-
-  // The record is read again, whatever became of it. After a success, one of these four may say otherwise.
-  /** The values that the record has now. */
-  patch?(record: T, chosen: unknown): Partial<T>;
-  /** The record leaves its list. */
-  removes?: boolean;
   /** Goes to another screen with what `run` gave; not called once the user has left this one, or its record. */
   leave?(result: unknown, record: T): unknown;
-  /** Nor is it read after a failure. */
-  changesNothing?: boolean;
 }
 
 /**
@@ -45,13 +37,9 @@ export interface Action<T = void> extends Answers {
 export const stepName = (label: TextKey, method: string): Pick<Action, 'agree' | 'decline'> & { label: TextKey } =>
   method.endsWith('cancel') ? { label, agree: label, decline: 'COMUN_BTN_NO' } : { label };
 
-/** What shows the records on which actions run. */
+/** What shows the record on which an action runs. */
 export interface ActionTarget<T> {
-  /** Names the records to all else that shows them. */
-  readonly table?: { model: string };
-  reload(): Promise<void>;
-  patch(record: T, values: Partial<T>): void;
-  remove?(record: T): void;
+  readonly table: { model: string };
   /** The user hasn't gone on to another record. */
   isAskedFor?(record: T): boolean;
 }
@@ -81,54 +69,40 @@ export class ActionRunner {
 
   /** Whether the action has run and succeeded. Never rejects. */
   run(action: Action): Promise<boolean>;
-  run<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean>;
-  async run<T>(action: Action<T>, record?: T, target?: ActionTarget<T>): Promise<boolean> {
-    const lock: Lock = { id: (record as { id?: unknown } | undefined)?.id, apart: action.apart };
+  run<T extends RecordRow>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean>;
+  async run<T extends RecordRow>(action: Action<T>, record?: T, target?: ActionTarget<T>): Promise<boolean> {
+    const lock: Lock = { id: record?.id, apart: action.apart };
     if (this.on(lock.id).some(({ apart }) => apart === lock.apart)) return false;
     this.locks.update((locks) => [...locks, lock]);
-    try {
-      return await this.steps(action, record as T, target);
-    } catch (failure) {
-      this.screen.loading.showError(failure);
-      return false;
-    } finally {
-      this.locks.update((locks) => locks.filter((other) => other !== lock));
-    }
+    const done = await this.steps(action, record!, target);
+    this.locks.update((locks) => locks.filter((other) => other !== lock));
+    // Also after a failure: the server may have done its part, where only its answer was lost.
+    if (done !== undefined && target && !action.apart) this.screen.tell(target.table.model, record!.id);
+    return !!done;
   }
 
-  /** What runs on a record, until it has been read again. */
+  /** What runs on a record. */
   on(id: unknown): readonly Lock[] {
     return this.locks().filter((lock) => lock.id === id);
   }
 
-  private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean> {
-    const isOnScreen = this.screen.here();
-    const question = action.asks?.(record) ?? (action.question && this.screen.translate(action.question));
-    const asked = [question, action.subject?.(record)].filter(Boolean).join('\n');
-    if (question && !(await this.screen.ask(asked, action))) return false;
-    const chosen = action.before ? await action.before(record) : true;
-    if (chosen === false || chosen === undefined) return false;
-    const done = await this.attempt(action, record, chosen);
-
-    if (done && action.patch) target?.patch(record, action.patch(record, chosen));
-    if (done && action.removes) target?.remove?.(record);
-    if (target?.table && !action.changesNothing) this.screen.tell(target.table.model, (record as RecordRow).id);
-    // A screen that was left reads again when it is returned to.
-    if (!isOnScreen() || target?.isAskedFor?.(record) === false) return !!done;
-    const isKnown = action.changesNothing || (done && (action.patch || action.removes || action.leave));
-    if (done) await action.leave?.(done.result, record);
-    if (!isKnown) await target?.reload();
-    return !!done;
-  }
-
-  /** A failure is told. The server may have done its part all the same, where only its answer was lost. */
-  private async attempt<T>(action: Action<T>, record: T, chosen: unknown): Promise<{ result: unknown } | undefined> {
+  /** Whether the action has succeeded; undefined where the user has thought better of it. */
+  private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean | undefined> {
+    const { screen } = this;
+    const isStillHere = screen.here();
     try {
+      const question = action.asks?.(record) ?? (action.question && screen.translate(action.question));
+      const asked = [question, action.subject?.(record)].filter(Boolean).join('\n');
+      if (question && !(await screen.ask(asked, action))) return undefined;
+      const chosen = action.before ? await action.before(record) : true;
+      if (chosen === false || chosen === undefined) return undefined;
       const running = action.run(record, chosen);
-      return { result: await (action.quiet ? running : this.screen.loading.during(running)) };
+      const result = await (action.quiet ? running : screen.loading.during(running));
+      if (isStillHere() && target?.isAskedFor?.(record) !== false) await action.leave?.(result, record);
+      return true;
     } catch (failure) {
-      this.screen.loading.showError(failure);
-      return undefined;
+      screen.loading.showError(failure);
+      return false;
     }
   }
 }

@@ -25,7 +25,7 @@ export abstract class RecordListPage<T extends RecordRow> {
   protected readonly router = inject(Router);
   protected readonly translate = injectTranslate();
   protected readonly store = inject(LocalConfigProvider);
-  private readonly runner = injectActionRunner();
+  protected readonly runner = injectActionRunner();
 
   protected abstract readonly table: ListTable<T>;
 
@@ -38,7 +38,7 @@ export abstract class RecordListPage<T extends RecordRow> {
 
   constructor() {
     onShowing((opened) => this.load(!!opened));
-    // What runs on a card brings that up to date itself.
+    // What runs on a card tells of it when it has ended.
     const isTaken = (ids: readonly number[]) => ids.length > 0 && ids.every((id) => this.runner.on(id).length);
     const isMine = ({ model }: Change) => model === this.table.model || this.table.counts?.includes(model);
     onChange(

@@ -3,7 +3,6 @@ import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Translate } from '@core/i18n/inject-translate';
 import type { RecordRow } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
-import type { ActionTarget } from '@ui/basics/actions/action-runner';
 import type { ListOption } from '@ui/lists/list-toolbar/options';
 import { type ChoiceName, ListChoices, type ChoiceStore } from './list-choices';
 import { groupKey, type GroupReply, ListGroup } from './list-group';
@@ -27,7 +26,7 @@ type Load = 'overlay' | 'quiet' | 'renew';
  * The steps of every record list: it loads rows or groups with their totals, and changes them in place. Of overlapping
  * loads only the newest counts, with all that follows from it.
  */
-export class RecordList<T extends RecordRow> implements ActionTarget<T> {
+export class RecordList<T extends RecordRow> {
   readonly choices: ListChoices<T>;
   readonly flat: PagedRows<T>;
   readonly groups = signal<readonly ListGroup<T>[]>([]);

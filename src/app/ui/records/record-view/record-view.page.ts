@@ -44,8 +44,4 @@ export abstract class RecordViewPage<T extends RecordRow> extends ShownRecordPag
     void isOffered(this.table.editAddress, this.table.mayEdit).then((may) => this.canEdit.set(may));
     super.enter(opened);
   }
-
-  protected override comeBack(): void {
-    void this.view.updateData();
-  }
 }

@@ -18,7 +18,7 @@ const table: ViewTable<Boat> = {
   fields: ['state'],
   actions: [
     { label: 'CRM_CONFIRM', when: ({ state }) => state === 'dry', run: ({ id }) => launch(id) as Promise<void> },
-    { label: 'CRM_DRAFT', run: () => launch() as Promise<void>, patch: () => ({ state: 'wet' }), atOnce: true },
+    { label: 'CRM_DRAFT', run: () => launch() as Promise<void>, atOnce: true },
   ],
 };
 
@@ -31,7 +31,10 @@ beforeEach(() => {
   ask.mockReset().mockResolvedValue(true);
   server = askedServer();
   const { odoo, loading } = server;
-  const runner = new ActionRunner({ loading, ask, translate: String, here: () => () => true, tell: vi.fn() });
+  const tell = (model: string, id: number) => {
+    if (view.hears({ model, ids: [id] })) void view.load();
+  };
+  const runner = new ActionRunner({ loading, ask, translate: String, here: () => () => true, tell });
   view = new RecordView(() => table, { odoo, loading, runner, isShown: () => true, translate: (key) => key });
   crew = view.related(({ id }) => readRecords<string>(odoo, 'harbour.sailor', [id]));
 });
@@ -48,9 +51,9 @@ describe('a record', () => {
   it('is the one chosen last, with what belongs to it, whichever answer comes last', async () => {
     void view.open(1, [1, 2, 3]);
     const lateCrew = await arrive({ id: 1 });
-    void view.updateData(2);
+    void view.load(2);
     const [late] = server.next();
-    void view.updateData(3);
+    void view.load(3);
     expect([view.isStale(), view.foot_buttons()]).toEqual([true, []]);
     await arrive({ id: 3 });
     await late!.answer([{ id: 2 }]);
@@ -61,7 +64,7 @@ describe('a record', () => {
   it('stays when its successor can not be read, and the pager returns to it', async () => {
     void view.open(1, [1, 2]);
     await arrive({ id: 1 });
-    void view.updateData(2);
+    void view.load(2);
     await server.next()[0]!.fail({ data: { exception_type: 'access_error' } });
     expect([view.data()!.id, view.id(), view.failed()]).toEqual([1, 1, undefined]);
     expect(server.loading.showError).toHaveBeenCalledOnce();
@@ -70,7 +73,7 @@ describe('a record', () => {
   it('that is gone holds no pager up', async () => {
     void view.open(1, [1, 2, 3]);
     await arrive({ id: 1 });
-    void view.updateData(2);
+    void view.load(2);
     await server.next()[0]!.answer([]);
     expect([view.data(), view.id(), !!view.failed()]).toEqual([undefined, 2, true]);
   });
@@ -81,7 +84,7 @@ describe('a record', () => {
     expect([view.data()!.id, crew.state()]).toEqual([1, 'failed']);
     void crew.renew();
     await server.next()[0]!.answer(['Ana']);
-    void view.updateData();
+    void view.load();
     await arrive({ id: 1 });
     expect([crew.state(), crew.value()]).toEqual(['there', ['Ana']]);
   });
@@ -114,21 +117,34 @@ describe('an action', () => {
     expect(offered()).toEqual([false, false]);
     await server.next()[0]!.fail();
     expect([view.data()!.id, !!view.failed(), offered()]).toEqual([1, true, [false, false]]);
-    void view.updateData();
+    void view.load();
     await arrive({ id: 1, state: 'afloat' });
     expect(offered()).toEqual([true]);
   });
 
-  it('patches no other record than its own', async () => {
+  it('that ends over another record changes nothing there', async () => {
     void view.open(1, [1, 2]);
     await arrive({ id: 1 });
     let finish = (): void => undefined;
     launch.mockReturnValue(new Promise<void>((done) => (finish = done)));
     view.foot_buttons()[0]!.handler();
-    void view.updateData(2);
+    void view.load(2);
     await arrive({ id: 2 });
     finish();
     await settled();
-    expect([ask.mock.calls, view.data()]).toEqual([[], { id: 2 }]);
+    expect([ask.mock.calls, view.data(), server.next()]).toEqual([[], { id: 2 }, []]);
+  });
+
+  it('leaves no answer in force that was asked for before it', async () => {
+    void view.open(1);
+    await arrive({ id: 1, state: 'dry' });
+    void view.load();
+    const [early] = server.next();
+    void view.act({ run: launch });
+    await settled();
+    await early!.answer([{ id: 1, state: 'dry' }]);
+    expect(view.isDue()).toBe(true);
+    await arrive({ id: 1, state: 'afloat' });
+    expect([view.isDue(), view.data()!.state]).toEqual([false, 'afloat']);
   });
 });

@@ -33,7 +33,7 @@ export abstract class ShownRecordPage<T extends RecordRow> {
     onShowing((opened) => this.enter(opened));
     onChange(
       (change) => this.view.hears(change),
-      () => this.view.reload(),
+      () => this.view.load(),
     );
   }
 
@@ -45,8 +45,10 @@ export abstract class ShownRecordPage<T extends RecordRow> {
     void this.view.open(this.begun, opened['itemsPages'] as number[] | undefined);
   }
 
-  /** At a return, the record that was shown last is shown again. */
-  protected abstract comeBack(): void;
+  /** At a return, the record that was shown last is read again. */
+  protected comeBack(): void {
+    void this.view.load();
+  }
 
   private noteStep(shown?: number): void {
     if (!shown || shown === this.begun || !this.screen.isShown()) return;

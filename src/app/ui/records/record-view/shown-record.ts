@@ -4,7 +4,6 @@ import type { Change } from '@core/server/changes';
 import type { RecordRow } from '@core/server/types';
 import { Loadable } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
-import { moment, noteRead } from '@data/live-record';
 
 /** What a shown record needs of its screen. */
 export interface RecordScreen {
@@ -25,17 +24,13 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
   readonly data = signal<T | undefined>(undefined);
   /** Changes with the record, not with each read of it. */
   readonly shownId = computed(() => this.data()?.id);
-  /** True before the first read too, which has not failed. */
-  readonly isLoading = signal(true);
   /** What is shown isn't what was asked for. */
-  readonly isStale = computed(() => !!this.data() && !!this.id() && this.data()!.id !== this.id());
-  /** What was asked for couldn't be read, and why. Nobody knows what became of a record that is still shown. */
-  readonly failed = computed(() => (this.isLoading() ? undefined : this.rejection()));
+  readonly isStale = computed(() => !!this.shownId() && !!this.id() && this.shownId() !== this.id());
+  /** Nobody knows what has become of the record since it was read: it has changed, or is being read again. */
+  readonly isDue = signal(false);
+  /** What was asked for couldn't be read, and why. */
+  readonly failed = signal<{ failure: unknown } | undefined>(undefined);
 
-  /** Has changed since it was read. */
-  isDue = false;
-
-  private readonly rejection = signal<{ failure: unknown } | undefined>(undefined);
   private readonly reads = new Newest();
   private readonly followers: ((record: T) => Promise<void>)[] = [];
 
@@ -51,23 +46,34 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
 
   open(id: number, pages: readonly number[] = []): Promise<void> {
     this.pages.set(pages);
-    return this.updateData(id);
+    return this.load(id);
   }
 
-  /** Reads the record anew, or another one. */
-  updateData(id = this.id()): Promise<void> {
-    return this.load(id, true);
+  /** Reads another record under the overlay, and the same one again behind what is shown. */
+  async load(id = this.id()): Promise<void> {
+    const isNewest = this.reads.start();
+    const isSame = id === this.shownId();
+    this.id.set(id);
+    this.failed.set(undefined);
+    if (isSame) this.isDue.set(true);
+    try {
+      const reading = this.read(id);
+      const record = await (isSame ? reading : this.screen.loading.during(reading));
+      if (!isNewest()) return;
+      if (record) this.show(record);
+      else this.fail(undefined);
+    } catch (failure) {
+      if (isNewest()) this.fail(failure ?? new Error('The read has failed.'));
+    }
   }
 
-  /** The same behind what is shown. */
-  reload(id = this.id()): Promise<void> {
-    return this.load(id, false);
-  }
-
-  /** Whether a change concerns the record. */
+  /** Whether a change concerns the record. What was asked for before tells nothing of it. */
   hears({ model, ids }: Change): boolean {
     const isMine = model === this.table.model && ids.includes(this.id());
-    this.isDue ||= isMine;
+    if (isMine) {
+      this.reads.start();
+      this.isDue.set(true);
+    }
     return isMine;
   }
 
@@ -81,45 +87,21 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
   /** Gives nothing where the record is gone. */
   protected abstract read(id: number): Promise<T | null | undefined>;
 
-  protected show(record: T): void {
-    this.data.set(record);
-    this.id.set(record.id);
-    this.rejection.set(undefined);
-    for (const follow of this.followers) void follow(record);
-  }
-
   /** The failure is undefined where the record is gone. */
   protected fail(failure: unknown): void {
-    const isSame = this.shownId() === this.id();
+    const former = failure !== undefined && this.isStale() && this.shownId();
     if (failure === undefined) this.data.set(undefined);
-    const shown = this.shownId();
-    if (isSame || !shown) this.rejection.set({ failure });
-    else this.id.set(shown);
+    if (former) this.id.set(former);
+    else this.failed.set({ failure });
     // Over a record that stays, the screen's own line tells of it.
-    if (!isSame || !shown) this.tell(failure);
+    if ((former || !this.data()) && this.screen.isShown()) this.screen.loading.showError(failure);
+    if (former && this.isDue()) void this.load();
   }
 
-  protected tell(failure: unknown): void {
-    if (this.screen.isShown()) this.screen.loading.showError(failure);
-  }
-
-  private async load(id: number, isCovered: boolean): Promise<void> {
-    const isNewest = this.reads.start();
-    this.id.set(id);
-    this.isLoading.set(true);
-    this.isDue = false;
-    const asked = moment();
-    try {
-      const reading = this.read(id);
-      const record = await (isCovered ? this.screen.loading.during(reading) : reading);
-      if (!isNewest()) return;
-      if (!record) return this.fail(undefined);
-      noteRead(record, asked);
-      this.show(record);
-    } catch (failure) {
-      if (isNewest()) this.fail(failure ?? new Error('The read has failed.'));
-    } finally {
-      if (isNewest()) this.isLoading.set(false);
-    }
+  private show(record: T): void {
+    this.data.set(record);
+    this.id.set(record.id);
+    this.isDue.set(false);
+    for (const follow of this.followers) void follow(record);
   }
 }

@@ -19,8 +19,6 @@ export interface ViewTable<T extends RecordRow> {
   fields?: FieldsOf<T>;
   /** In place of the plain read of `fields`. Where it gives nothing, the read has failed. */
   read?: (id: number) => Promise<T | null | undefined>;
-  /** Reads without the overlay. */
-  quiet?: boolean;
 
   /** The record's `name` when missing; false shows none. */
   title?: false | ((record: T) => string | false | undefined);

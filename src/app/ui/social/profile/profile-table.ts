@@ -4,10 +4,6 @@ export interface ProfileTable<T> {
   model?: string;
   /** Undefined where the server has no such record for the user. */
   read: (id: number) => Promise<T | undefined>;
-  /** Each return to the screen reads the record again, not only one after a change. */
-  readsAgain?: boolean;
   /** The screen that takes the place of one whose read has failed. Without one, the profile stays and says so. */
   failsTo?: (isMissing: boolean) => string | undefined;
-  /** It says so also when it leaves. */
-  tellsFailure?: boolean;
 }

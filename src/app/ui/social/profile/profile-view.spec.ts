@@ -20,7 +20,7 @@ function setUp(table: Partial<ProfileTable<Row>> = {}, isShown = true) {
   const screen = { loading, giveWayTo, isShown: () => isShown };
   const view = new ProfileView<Row>(() => ({ read: reads.ask, ...table }), screen);
   const show = (id: number) => {
-    void view.updateData(id);
+    void view.load(id);
     reads.open.at(-1)!.resolve({ id });
     return settled();
   };
@@ -30,7 +30,7 @@ function setUp(table: Partial<ProfileTable<Row>> = {}, isShown = true) {
 describe('ProfileView', () => {
   it('takes only the newest read, whatever becomes of the others', async () => {
     const { view, reads, giveWayTo } = setUp({ failsTo: () => '/list' });
-    for (const id of [1, 2, 3]) void view.updateData(id);
+    for (const id of [1, 2, 3]) void view.load(id);
     reads[2]!.resolve({ id: 3 });
     reads[0]!.resolve({ id: 1 });
     reads[1]!.reject('cut');
@@ -64,12 +64,11 @@ describe('ProfileView', () => {
     { table: { failsTo: toList }, failure: 'cut', isShown: true, leaves: 1, tells: 0 },
     { table: { failsTo: toList }, failure: undefined, isShown: true, leaves: 0, tells: 1 },
     { table: { failsTo: toList }, failure: 'cut', isShown: false, leaves: 0, tells: 0 },
-    { table: { failsTo: toList, tellsFailure: true }, failure: 'cut', isShown: true, leaves: 1, tells: 1 },
     { table: {}, failure: 'cut', isShown: true, leaves: 0, tells: 1 },
   ])('after a failure leaves or tells: %o', async ({ table, failure, isShown, ...then }) => {
     const { view, reads, loading, giveWayTo, show } = setUp(table, isShown);
     await show(1);
-    void view.updateData(2);
+    void view.load(2);
     if (failure) reads[1]!.reject(failure);
     else reads[1]!.resolve(undefined);
     await settled();

@@ -34,12 +34,10 @@ export class ProfileView<T extends { id: number }> extends ShownRecord<T, Profil
   }
 
   protected override fail(failure: unknown): void {
-    const { failsTo, tellsFailure } = this.table;
     const isMissing = failure === undefined;
     const staysShown = !isMissing && this.shownId() === this.id();
-    const address = !staysShown && this.profile.isShown() ? failsTo?.(isMissing) : undefined;
-    if (!address) return super.fail(failure);
-    if (tellsFailure) this.tell(failure);
-    this.profile.giveWayTo(address);
+    const address = !staysShown && this.profile.isShown() && this.table.failsTo?.(isMissing);
+    if (address) this.profile.giveWayTo(address);
+    else super.fail(failure);
   }
 }

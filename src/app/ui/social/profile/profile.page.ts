@@ -27,7 +27,7 @@ export abstract class ProfilePage<T extends { id: number }> extends ShownRecordP
   }
 
   protected override comeBack(): void {
-    if (this.view.isDue || this.table.readsAgain) void this.view.reload();
+    if (this.view.isDue()) super.comeBack();
   }
 
   /** The list that led here is still there, as it was left. */
