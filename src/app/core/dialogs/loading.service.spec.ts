@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { HttpFailure, OdooError } from '../server/failures';
-import { LocalConfigProvider } from '../settings/local-config.provider';
+import { HttpFailure, OdooError, outlive } from '../server/failures';
 import { LoadingService } from './loading.service';
 
 /** Overlays as the component kit hands them out: `shown` holds those on screen. */
@@ -31,7 +30,8 @@ vi.mock('@ionic/angular/loading-controller', () => ({
 vi.mock('@ionic/angular/alert-controller', () => ({
   AlertController: class {
     async create(dialog: { header?: string; message: string }) {
-      return { present: async () => void kit.dialogs.push(dialog) };
+      const present = async () => void kit.dialogs.push(dialog);
+      return { present, onWillDismiss: () => new Promise((tapped) => kit.taps.push(tapped)) };
     }
   },
 }));
@@ -121,7 +121,6 @@ describe('the error dialog', () => {
     ['nothing', undefined, 'COMUN_LOADING_DATA_ERROR'],
   ];
   it.each(cases)('tells %s', async (_name, error, message) => {
-    vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(true);
     loading.showError(error);
     await wait(10);
     expect(kit.dialogs).toEqual([
@@ -129,13 +128,20 @@ describe('the error dialog', () => {
     ]);
   });
 
-  it.each([new OdooError('session_expired', '', {}), new HttpFailure(0, '', '/x', '')])(
-    'is not shown for %o once the stay is over',
-    async (failure) => {
-      vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(false);
-      loading.showError(failure);
-      await wait(10);
-      expect(kit.dialogs).toEqual([]);
-    },
-  );
+  it('stands there once for several failures of a kind', async () => {
+    for (const words of ['Late', 'Late', 'Full']) loading.showError(words);
+    await wait(10);
+    expect(kit.dialogs.map(({ message }) => message)).toEqual(['Late', 'Full']);
+    kit.taps[0]!(true);
+    await wait(10);
+    loading.showError('Late');
+    await wait(10);
+    expect(kit.dialogs).toHaveLength(3);
+  });
+
+  it('is not shown for what has outlived its stay', async () => {
+    loading.showError(outlive(new HttpFailure(0, '', '/x', '')));
+    await wait(10);
+    expect(kit.dialogs).toEqual([]);
+  });
 });

@@ -2,8 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { TextKey } from '../i18n/text-key';
 import { TranslateService } from '../i18n/translate';
 import { failureText } from '../server/failure-words';
-import { hasOutlived, isFailedCall, isWrongLogin } from '../server/failures';
-import { LocalConfigProvider } from '../settings/local-config.provider';
+import { hasOutlived, isWrongLogin } from '../server/failures';
 import { Spoken } from './spoken';
 
 /** An overlay from the moment it is asked for; the kit makes its element a little later. */
@@ -26,10 +25,11 @@ const closeKeyboard = () =>
 export class LoadingService {
   private readonly translate = inject(TranslateService);
   private readonly spoken = inject(Spoken);
-  private readonly settings = inject(LocalConfigProvider);
 
   /** Covers all that has begun since it came. */
   private cover?: Overlay;
+  /** What the open dialogs say. A step and the read after it may fail for the same reason. */
+  private readonly said = new Set<string>();
 
   /**
    * Covers the screen until this has ended, as it does: with its value or its rejection. One overlay serves all that
@@ -51,7 +51,7 @@ export class LoadingService {
    * A call that fails once the stay is over belongs to a screen that has made way for the sign-in.
    */
   showError(error?: unknown): void {
-    if (isWrongLogin(error) || hasOutlived(error) || (isFailedCall(error) && !this.settings.isLogin())) return;
+    if (isWrongLogin(error) || hasOutlived(error)) return;
     const header = this.text('COMUN_DIALOG_ERROR_TITLE');
     void this.alert({ header, message: this.errorText(error), cssClass: 'alert-error' });
   }
@@ -128,11 +128,17 @@ export class LoadingService {
   }
 
   private async alert(dialog: { header?: string; message: string; cssClass?: string }): Promise<void> {
+    const { message } = dialog;
+    if (this.said.has(message)) return;
+    this.said.add(message);
     const kit = await import('@ionic/angular/alert-controller').catch(() => undefined);
-    // The dialog's own code comes over the line whose failure it may have to tell.
-    if (!kit) return window.alert(dialog.message);
-    const alert = await new kit.AlertController().create({ ...dialog, buttons: ['OK'] });
-    await alert.present();
+    if (kit) {
+      const alert = await new kit.AlertController().create({ ...dialog, buttons: ['OK'] });
+      await alert.present();
+      await alert.onWillDismiss();
+      // The dialog's own code comes over the line whose failure it may have to tell.
+    } else window.alert(message);
+    this.said.delete(message);
   }
 
   private errorText(error: unknown): string {

@@ -36,10 +36,6 @@ export class HttpFailure {
   }
 }
 
-/** Whether a failure came with a call to the server. */
-export const isFailedCall = (failure: unknown): boolean =>
-  failure instanceof OdooError || failure instanceof HttpFailure;
-
 const outlived = new WeakSet<object>();
 
 /** Notes that a call has failed after its user's stay: who signs in next has nothing to do with it. */

@@ -145,15 +145,10 @@ export class OdooRPCService {
    */
   async sendRequest(path: string, params: unknown, options: RequestOptions = {}): Promise<unknown> {
     const { session } = this;
-    const signingIn = OPEN_PATHS.test(path) ? undefined : this.signingIn.of(session);
-    if (signingIn) await signingIn;
-    const { opened } = this;
     try {
-      return await this.ask(path, params, options);
+      return await this.askIn(session, path, params, options);
     } catch (failure) {
-      if (session.aborted) throw outlive(failure);
-      if (!(await this.hasNewSession(failure, session, opened))) throw failure;
-      return this.ask(path, params, options);
+      throw session.aborted || !this.hooks.storedAccount?.() ? outlive(failure) : failure;
     }
   }
 
@@ -204,6 +199,18 @@ export class OdooRPCService {
     const context = () => (asAdmin ? { ...this.context, asAdmin: true } : this.context);
     const params = () => ({ model, domain, fields, limit, context: context() });
     return this.sendRequest('/web/dataset/search_read', params) as Promise<SearchReadReply>;
+  }
+
+  private async askIn(session: AbortSignal, path: string, params: unknown, options: RequestOptions): Promise<unknown> {
+    const signingIn = OPEN_PATHS.test(path) ? undefined : this.signingIn.of(session);
+    if (signingIn) await signingIn;
+    const { opened } = this;
+    try {
+      return await this.ask(path, params, options);
+    } catch (failure) {
+      if (session.aborted || !(await this.hasNewSession(failure, session, opened))) throw failure;
+      return this.ask(path, params, options);
+    }
   }
 
   private async ask(path: string, params: unknown, options: RequestOptions): Promise<unknown> {

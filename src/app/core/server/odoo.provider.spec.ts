@@ -4,7 +4,7 @@ import { expired, fakeServer, result, type Sent } from '../../../testing/fake-se
 import { until } from '../../../testing/waiting';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { isAccessRefused } from './failure-words';
-import { HttpFailure, OdooError } from './failures';
+import { hasOutlived, HttpFailure, OdooError } from './failures';
 import { OdooProvider } from './odoo.provider';
 import { isSaved } from './results';
 
@@ -125,6 +125,16 @@ describe('an answer', () => {
     const { odoo, requests } = setUp(() => reply);
     expect(await odoo.setCompany(7, 3)).toBe(changed);
     expect(requests).toHaveLength(1 + changed);
+  });
+
+  it('that fails once nobody is signed in any more has outlived its stay', async () => {
+    const { odoo } = setUp(() => new Response('', { status: 500 }));
+    const settings = TestBed.inject(LocalConfigProvider);
+    const failed = () => odoo.call('m', 'f', []).catch(hasOutlived);
+    await settings.setPass('ana');
+    expect(await failed()).toBe(false);
+    await settings.setPass('');
+    expect(await failed()).toBe(true);
   });
 
   const said = { name: 'x', message: 'No', debug: 'Trace\nline', exception_type: 'warning' };

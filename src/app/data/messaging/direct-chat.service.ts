@@ -28,14 +28,13 @@ export class DirectChatService {
   async launchDirectChat(partnerId: number, backUrl?: string, { silent, replaceUrl }: Opening = {}): Promise<void> {
     if (this.isAwaited?.()) return;
     const isStillHere = (this.isAwaited = this.navigator.here());
-    const { session } = this.odoo;
     try {
       const data = await this.chatWith(partnerId);
-      if (session.aborted || !isStillHere()) return;
+      if (!isStillHere()) return;
       await this.router.navigateByUrl(chatAddress(data), { state: { data, ...(backUrl && { backUrl }) }, replaceUrl });
     } catch (error) {
       if (silent) console.error(error);
-      else if (!session.aborted) this.loading.showError(error);
+      else this.loading.showError(error);
     } finally {
       if (this.isAwaited === isStillHere) this.isAwaited = undefined;
     }

@@ -10,7 +10,7 @@ import { readFailureKey } from '@core/server/failure-words';
 import { SignOutService } from '@core/session/sign-out.service';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
-import { OneAtATime } from '@core/tools/one-at-a-time';
+import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { CONFIG_PAGE_LOGIN } from '../../../../config';
 import { SignInService } from '../sign-in.service';
@@ -35,8 +35,8 @@ export class ResetPasswordPage {
   /** The account's login and its owner's name, as the server knows them by the token. */
   protected readonly email = signal('');
   protected readonly name = signal('');
-  private readonly resetting = new OneAtATime();
-  protected readonly busy = this.resetting.busy;
+  private readonly runner = injectActionRunner();
+  protected readonly busy = this.runner.isBusy;
   protected readonly registerForm = inject(NonNullableFormBuilder).group(
     { password: ['', Validators.required], confirm_password: ['', Validators.required] },
     { validators: passwordsMatch },
@@ -48,15 +48,12 @@ export class ResetPasswordPage {
     onShowing((opened) => this.takeToken(opened));
   }
 
-  protected onClick_ResetPass(): Promise<void> {
-    return this.resetting.run(async () => {
-      const isStillHere = this.navigator.here();
-      const { password } = this.registerForm.getRawValue();
-      const email = this.email();
-      if (!(await this.resetPassword(password))) return;
-      if (!isStillHere()) return;
-      if (email) await this.enter(email, password);
-      else this.leave();
+  protected async onClick_ResetPass(): Promise<void> {
+    const { password, confirm_password: confirmation } = this.registerForm.getRawValue();
+    const email = this.email();
+    await this.runner.run({
+      run: () => this.resetPassword(password, confirmation),
+      leave: () => (email ? this.enter(email, password) : this.leave()),
     });
   }
 
@@ -96,18 +93,11 @@ export class ResetPasswordPage {
     }
   }
 
-  private async resetPassword(password: string): Promise<boolean> {
-    const { confirm_password: confirmation } = this.registerForm.getRawValue();
+  private async resetPassword(password: string, confirmation: string): Promise<void> {
     const resetting = this.users.resetPass(password, confirmation, this.token());
-    try {
-      const answer = await this.loading.during(resetting);
-      if (answer === true || answer === 1) return true;
-      if (typeof answer === 'string' && answer) this.loading.showError(answer);
-      else this.showError('COMUN_LOADING_DATA_ERROR');
-    } catch {
-      this.showError('LOGIN_MSG_ERROR_DB');
-    }
-    return false;
+    const answer = await resetting.catch(() => this.translate.instant('LOGIN_MSG_ERROR_DB'));
+    if (answer === true || answer === 1) return;
+    throw (typeof answer === 'string' && answer) || this.translate.instant('COMUN_LOADING_DATA_ERROR');
   }
 
   private showError(key: TextKey): void {

@@ -52,6 +52,7 @@ export class GenericgroupViewPage extends ProfilePage<ShownGroup> {
     model: 'generic.group',
     read: (id) => this.read(id),
     failsTo: (isMissing) => (isMissing ? undefined : (this.backURL() ?? this.navigator.getDefaultHref())),
+    tellsFailure: true,
   };
 
   constructor() {

@@ -3,11 +3,11 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
 import { scoped } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { OneAtATime } from '@core/tools/one-at-a-time';
 import { GenericGroupDataService } from '@data/directory/generic-group-data.service';
 import { genericGroupEDITModel, type GroupMember, type OwnGroup } from '@data/directory/generic-group.models';
 import { readRecords } from '@data/erp/read-records';
 import { IonContent } from '@ionic/angular/ion-content';
+import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
@@ -57,7 +57,7 @@ export class MyGenericGroupsConfigPage extends CurrentGroupPage<OwnGroup[]> {
   );
 
   private readonly maxListItems = 10;
-  private readonly readingMembers = new OneAtATime();
+  private readonly runner = injectActionRunner();
 
   protected override init(): void {
     this.loadCards(() => this.currentGroup.refresh().then(() => this.getListData()));
@@ -83,8 +83,17 @@ export class MyGenericGroupsConfigPage extends CurrentGroupPage<OwnGroup[]> {
     void this.router.navigateByUrl(scoped('/app/services/services', { filter_id: id }));
   }
 
-  protected onClick_ViewMembers(group: OwnGroup): void {
-    void this.readingMembers.run(() => this.openMembers(group));
+  /** A failure leaves the screen as it is, without a word. */
+  protected onClick_ViewMembers({ member_ids }: OwnGroup): void {
+    const read = () => readRecords<GroupMember>(this.odoo, 'generic.group.member', member_ids, ['user_id']);
+    const open = (members: GroupMember[]) => {
+      const member_filter_ids = members.flatMap(({ user_id }) => (user_id ? [user_id[0]] : []));
+      return this.router.navigateByUrl(scoped('/app/professionals/professionals', { member_filter_ids }));
+    };
+    void this.runner.run({
+      run: () => read().catch(console.error),
+      leave: (members: GroupMember[] | null) => members && open(members),
+    });
   }
 
   protected onClick_Events(): void {
@@ -109,15 +118,5 @@ export class MyGenericGroupsConfigPage extends CurrentGroupPage<OwnGroup[]> {
       maxListItems,
     );
     return reply.records;
-  }
-
-  /** A failure leaves the screen as it is, without a word. */
-  private async openMembers({ member_ids }: OwnGroup): Promise<void> {
-    const isStillHere = this.navigator.here();
-    const reading = readRecords<GroupMember>(this.odoo, 'generic.group.member', member_ids, ['user_id']);
-    const members = await this.loading.during(reading).catch(console.error);
-    if (!Array.isArray(members) || !isStillHere()) return;
-    const member_filter_ids = members.flatMap(({ user_id }) => (user_id ? [user_id[0]] : []));
-    await this.router.navigateByUrl(scoped('/app/professionals/professionals', { member_filter_ids }));
   }
 }

@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, input, type OnInit, signal } from '@angu
 import { FormsModule } from '@angular/forms';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
-import { Newest } from '@core/tools/newest';
+import { Loadable } from '@core/tools/loadable';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { MessagingDataService } from '@data/messaging/messaging-data.service';
 import type { Channel, Member } from '@data/messaging/messaging.models';
@@ -52,36 +52,23 @@ export class ChannelAddMembersPage implements OnInit {
 
   protected readonly listUsers = signal<readonly Member[]>([]);
   protected readonly selectUsers = signal<readonly Member[]>([]);
-  protected readonly listUsersInGroup = signal<readonly Member[]>([]);
-  protected readonly showListUsersInGroup = signal(false);
-  protected readonly failed = signal<{ failure: unknown } | undefined>(undefined);
+  protected readonly members = new Loadable<readonly Member[]>();
   /** A removal replaces all members, so nothing else may change them meanwhile. */
   protected readonly changing = new OneAtATime();
-  private readonly reads = new Newest();
 
   ngOnInit(): void {
     this.server.partners().then((partners) => this.listUsers.set(partners), console.error);
     void this.loadListUser();
   }
 
-  protected async loadListUser(): Promise<void> {
-    const isNewest = this.reads.start();
-    this.showListUsersInGroup.set(true);
-    this.failed.set(undefined);
-    try {
-      const members = await this.loading.during(this.readMembers());
-      if (isNewest()) this.listUsersInGroup.set(members);
-    } catch (failure) {
-      if (isNewest()) this.failed.set({ failure });
-    } finally {
-      if (isNewest()) this.showListUsersInGroup.set(false);
-    }
+  protected loadListUser(): Promise<void> {
+    return this.loading.during(this.members.renew(() => this.readMembers()));
   }
 
   protected onClick_delete({ id }: Member): void {
     this.change(async () => {
       await this.server.removeMember(this.data().id, id);
-      this.listUsersInGroup.update((members) => members.filter((member) => member.id !== id));
+      this.members.value.update((members) => members?.filter((member) => member.id !== id));
       // Who has left a private channel may no longer read its members.
       if (id !== (await this.server.user()).partner_id) void this.loadListUser();
     });

@@ -4,6 +4,7 @@ import type { Change } from '@core/server/changes';
 import type { RecordRow } from '@core/server/types';
 import { Loadable } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
+import { moment, noteRead } from '@data/live-record';
 
 /** What a shown record needs of its screen. */
 export interface RecordScreen {
@@ -56,12 +57,14 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
     this.id.set(id);
     this.failed.set(undefined);
     if (isSame) this.isDue.set(true);
+    const asked = moment();
     try {
       const reading = this.read(id);
       const record = await (isSame ? reading : this.screen.loading.during(reading));
       if (!isNewest()) return;
-      if (record) this.show(record);
-      else this.fail(undefined);
+      if (!record) return this.fail(undefined);
+      noteRead(record, asked);
+      this.show(record);
     } catch (failure) {
       if (isNewest()) this.fail(failure ?? new Error('The read has failed.'));
     }

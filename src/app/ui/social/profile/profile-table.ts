@@ -6,4 +6,6 @@ export interface ProfileTable<T> {
   read: (id: number) => Promise<T | undefined>;
   /** The screen that takes the place of one whose read has failed. Without one, the profile stays and says so. */
   failsTo?: (isMissing: boolean) => string | undefined;
+  /** It says so also when it leaves. */
+  tellsFailure?: boolean;
 }

@@ -64,6 +64,7 @@ describe('ProfileView', () => {
     { table: { failsTo: toList }, failure: 'cut', isShown: true, leaves: 1, tells: 0 },
     { table: { failsTo: toList }, failure: undefined, isShown: true, leaves: 0, tells: 1 },
     { table: { failsTo: toList }, failure: 'cut', isShown: false, leaves: 0, tells: 0 },
+    { table: { failsTo: toList, tellsFailure: true }, failure: 'cut', isShown: true, leaves: 1, tells: 1 },
     { table: {}, failure: 'cut', isShown: true, leaves: 0, tells: 1 },
   ])('after a failure leaves or tells: %o', async ({ table, failure, isShown, ...then }) => {
     const { view, reads, loading, giveWayTo, show } = setUp(table, isShown);

@@ -34,10 +34,12 @@ export class ProfileView<T extends { id: number }> extends ShownRecord<T, Profil
   }
 
   protected override fail(failure: unknown): void {
+    const { failsTo, tellsFailure } = this.table;
     const isMissing = failure === undefined;
     const staysShown = !isMissing && this.shownId() === this.id();
-    const address = !staysShown && this.profile.isShown() && this.table.failsTo?.(isMissing);
-    if (address) this.profile.giveWayTo(address);
-    else super.fail(failure);
+    const address = !staysShown && this.profile.isShown() && failsTo?.(isMissing);
+    if (!address) return super.fail(failure);
+    if (tellsFailure) this.profile.loading.showError(failure);
+    this.profile.giveWayTo(address);
   }
 }
