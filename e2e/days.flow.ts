@@ -60,3 +60,20 @@ for (const [timezone, time, offset] of [
     }
   });
 }
+
+test("a task is as late on its project's card as in its own list, whatever the account's time zone", async (t) => {
+  const app = await openApp(t, { timezone: 'Pacific/Kiritimati' });
+  const { page } = app;
+  const demo = await Client.of(app.url, 'demo');
+  const project = (await demo.call('project.project', 'create', [{ name: 'Turnos' }])) as number;
+  for (const date_deadline of ['2026-11-17', TODAY, '2026-11-19'])
+    await demo.call('project.task', 'create', [{ name: date_deadline, project_id: project, date_deadline }]);
+  await openAs(app, 'demo', '/app/projects');
+  await page.locator('app-search-box:visible input').fill('Turnos');
+  await page.locator('app-search-box:visible input').press('Enter');
+  // There it is the next day already.
+  await page.locator('project-card').getByText('2 Tareas atrasadas').waitFor();
+  await app.open(`/app/projects/tasks/${project}`);
+  await chooseInToolbar(page, 'Filtrar', 'Tareas atrasadas');
+  await page.getByText('1 - 2 / 2').waitFor();
+});

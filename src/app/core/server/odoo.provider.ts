@@ -160,7 +160,7 @@ export class OdooProvider {
     return this.rpc.searchRead(model, domain, fields, limit, asAdmin) as Promise<SearchReadReply<T>>;
   }
 
-  /** One page of a list; `length` of the reply is the number of all matching records. */
+  /** One page of a list; `length` of the reply is the number of all matching records. `tz` as above. */
   searchRead4List<T = Record<string, unknown>>(
     model: string,
     domain: Domain,
@@ -169,8 +169,9 @@ export class OdooProvider {
     sort = '',
     offset = 0,
     limit = 0,
+    tz?: string,
   ): Promise<SearchReadReply<T>> {
-    const merged = () => ({ ...context, ...this.getContext() });
+    const merged = () => ({ ...context, ...this.getContext(), ...(tz && { tz }) });
     const params = () => ({ model, domain, fields, sort, offset, limit, context: merged() });
     return this.rpc.sendRequest('/web/dataset/search_read', params) as Promise<SearchReadReply<T>>;
   }

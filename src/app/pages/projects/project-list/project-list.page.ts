@@ -44,6 +44,8 @@ export class ProjectListPage extends RecordListPage<ProjectRow> implements Scope
   protected override readonly table: ListTable<ProjectRow> = {
     model: 'project.project',
     counts: ['project.task'],
+    // A task is late by the phone's day, here as in its own list.
+    tz: Intl.DateTimeFormat().resolvedOptions().timeZone,
     fields: projectListModel,
     domain: () => this.scope(),
     favorites: () => ['favorite_user_ids', 'in', this.uid],

@@ -70,7 +70,8 @@ export class ListReads<T extends RecordRow> {
   private search<R>(start: Domain, fields: FieldList, offset: number, limit: number) {
     const { choices, table } = this;
     const domain = [...start, ...choices.terms()];
-    return this.odoo.searchRead4List<R>(table.model, domain, fields, choices.context(), choices.sort(), offset, limit);
+    const [context, sort] = [choices.context(), choices.sort()];
+    return this.odoo.searchRead4List<R>(table.model, domain, fields, context, sort, offset, limit, table.tz);
   }
 
   private sumFields(): string[] {

@@ -38,6 +38,8 @@ export interface ListTable<T extends RecordRow> {
   domain?: () => Domain | Promise<Domain>;
   /** What the reads carry beside the session's context. */
   context?: () => Context;
+  /** In place of the account's time zone, by whose days the server counts what it computes for the rows. */
+  tz?: string;
   /** Completes the rows of each page before they are shown. */
   prepare?: (rows: T[]) => T[];
   sums?: readonly ListSum[];
