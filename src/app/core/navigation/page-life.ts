@@ -48,12 +48,12 @@ export function onChange(concerns: (change: Change) => boolean, renew: () => Pro
   const isShown = injectIsShown();
   const renewal = new Rerun(async () => {
     await pause(0);
-    // What has made the change may have led on.
+    // What has made the change may have led on by now.
     if (isShown()) await renew();
   });
   inject(Changes)
     .all.pipe(takeUntilDestroyed())
     .subscribe((change) => {
-      if (concerns(change) && isShown()) void renewal.run();
+      if (concerns(change)) void renewal.run();
     });
 }
