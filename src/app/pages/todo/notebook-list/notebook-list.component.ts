@@ -60,5 +60,7 @@ export class NotebookListComponent extends RecordListPage<NotebookRow> {
   protected readonly favorite = heartFlip<NotebookRow>(this.list, (id, isOn) =>
     this.todo.setFavoriteNotebook(id, isOn),
   );
-  protected readonly remove = deletion<NotebookRow>(this.list, 'NOTEBOOKS_MSG_DELETE', (id) => this.todo.deleteNotebook(id));
+  protected readonly remove = deletion<NotebookRow>(this.list, 'NOTEBOOKS_MSG_DELETE', (id) =>
+    this.todo.deleteNotebook(id),
+  );
 }

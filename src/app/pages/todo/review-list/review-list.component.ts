@@ -76,5 +76,7 @@ export class ReviewListComponent extends RecordListPage<ReviewRow> {
     editAddress: TODO.reviewEdit,
   };
 
-  protected readonly remove = deletion<ReviewRow>(this.list, 'TODO_REVIEW_MSG_DELETE', (id) => this.todo.deleteReview(id));
+  protected readonly remove = deletion<ReviewRow>(this.list, 'TODO_REVIEW_MSG_DELETE', (id) =>
+    this.todo.deleteReview(id),
+  );
 }
