@@ -53,7 +53,6 @@ export class OpportunityViewPage extends RecordViewPage<Opportunity> {
         label: 'CRM_NEW_QUOTATION',
         when: isOpen,
         quiet: true,
-        changesNothing: true,
         run: ({ id }) => this.router.navigateByUrl(scoped('/app/sales/quotation-add', { opportunity: id })),
       },
       { label: 'CRM_MARK_WON', when: isOpen, run: ({ id }) => this.pipeline.markWon(id) },
