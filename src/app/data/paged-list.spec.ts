@@ -25,7 +25,7 @@ class Rows extends PagedList<Row> {
     return this;
   }
 
-  protected async read(page: number): Promise<ListPage<Row>> {
+  protected async readPage(page: number): Promise<ListPage<Row>> {
     this.asked.push(page);
     const total = this.server.length;
     const items = this.server.slice((page - 1) * 10, page * 10).map((id) => ({ id, name: this.name }));
@@ -38,7 +38,7 @@ const without = (ids: number[], ...gone: number[]): number[] => ids.filter((id) 
 it('goes on past pages that newer records have filled with known ones', async () => {
   const list = await new Rows().scroll(2);
   list.server.unshift(...range(1001, 1020));
-  await list.next();
+  await list.scroll(3);
   expect([list.asked, list.ids()]).toEqual([[1, 2, 3, 4, 5], range(1, 30)]);
 });
 
@@ -61,7 +61,7 @@ it.each<[string, (ids: number[]) => number[], number[]]>([
   const list = await new Rows().scroll(24);
   Object.assign(list, { server: changed(list.server), name: 'new', asked: [] });
   list.touch(226);
-  await list.refresh();
+  await list.reload();
   expect([list.asked, list.total()]).toEqual([pages, list.server.length]);
   expect(list.ids()).toContain(240);
   expect(list.records().find(({ id }) => id === 226)?.name).not.toBe('old');
@@ -72,7 +72,7 @@ it('a return finds its record on the page before, when others above it are gone'
   const list = await new Rows().scroll(24);
   Object.assign(list, { server: without(list.server, ...range(100, 107)), name: 'new' });
   list.touch(226);
-  await list.refresh();
+  await list.reload();
   expect(list.records()[225]).toEqual({ id: 226, name: 'new' });
   expect((await list.scroll()).ids()).toEqual(range(1, 300));
 });
@@ -80,7 +80,7 @@ it('a return finds its record on the page before, when others above it are gone'
 it('a pull leaves nothing stale, and drops the page that was on its way', async () => {
   const list = await new Rows().scroll(3);
   list.server = without(list.server, 25);
-  const pull = list.restart();
+  const pull = list.refresh();
   expect(list.ids()).toHaveLength(30);
   await Promise.all([pull, list.next()]);
   expect(list.ids()).toEqual(range(1, 10));
@@ -90,10 +90,10 @@ it('a pull leaves nothing stale, and drops the page that was on its way', async 
 it('a return reads the page of a record that was opened while an earlier one was read', async () => {
   const list = await new Rows().scroll(24);
   list.touch(226);
-  const returning = list.refresh();
+  const returning = list.reload();
   list.touch(114);
   await returning;
   list.asked = [];
-  await list.refresh();
+  await list.reload();
   expect(list.asked).toEqual([1, 12]);
 });

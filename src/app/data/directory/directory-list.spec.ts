@@ -21,12 +21,12 @@ function setUp(table: Partial<DirectoryTable<Row>> = {}) {
 
 it('grows by the server’s pages and stops at the last', async () => {
   const { list, asked, ids } = setUp();
-  const first = list.reload();
+  const first = list.load();
   void list.next();
-  expect([asked.length, list.state()]).toEqual([1, 'loading']);
+  expect([asked.length, list.isAwaited()]).toEqual([1, true]);
   asked[0]!.answer({ items: rows(1, 2), pager: { total: 9, page_count: 2 }, search_count: 3 });
   await first;
-  expect([ids(), list.total(), list.hasMore(), list.state()]).toEqual([[1, 2], 3, true, 'loaded']);
+  expect([ids(), list.total(), list.hasMore(), list.isAwaited()]).toEqual([[1, 2], 3, true, false]);
 
   const second = list.next();
   asked[1]!.answer({ items: rows(3), pager: { total: 9, page_count: 2 }, search_count: 3 });
@@ -37,7 +37,7 @@ it('grows by the server’s pages and stops at the last', async () => {
 
 it('shows the newest choice only, whatever answers last', async () => {
   const { list, asked, ids } = setUp();
-  const old = list.reload();
+  const old = list.load();
   const failing = list.choose({ text: 'a' });
   const newest = list.choose({ text: 'ab' });
   asked[2]!.answer({ items: rows(3), pager: { page_count: 1 }, search_count: 1 });
@@ -45,31 +45,21 @@ it('shows the newest choice only, whatever answers last', async () => {
   asked[0]!.answer({ items: rows(1, 2), pager: { page_count: 5 }, search_count: 10 });
   asked[1]!.fail(new Error('late'));
   await Promise.all([old, failing]);
-  expect([ids(), list.hasMore(), list.state()]).toEqual([[3], false, 'loaded']);
+  expect([ids(), list.hasMore(), list.failed()]).toEqual([[3], false, undefined]);
 });
 
 it('keeps its records when a page fails, and can ask for that page again', async () => {
   const { list, asked, ids } = setUp();
-  const first = list.reload();
+  const first = list.load();
   asked[0]!.answer({ items: rows(1, 2), pager: { page_count: 3 }, search_count: 6 });
   await first;
   const second = list.next();
-  asked[1]!.fail(new Error('line'));
-  await expect(second).rejects.toThrow('line');
-  expect([ids(), list.hasMore(), list.state()]).toEqual([[1, 2], false, 'failed']);
+  const failure = new Error('line');
+  asked[1]!.fail(failure);
+  await second;
+  expect([ids(), list.hasMore(), list.failed()]).toEqual([[1, 2], true, { failure }]);
   void list.next();
   expect(asked.map(({ page }) => page)).toEqual([1, 2, 2]);
-});
-
-it.each([
-  ['a reload', false, 7],
-  ['a search', true, 0],
-])('without records %s has a total of its own', async (_name, isSearch, total) => {
-  const { list, asked } = setUp();
-  const reading = list.reload(isSearch);
-  asked[0]!.answer({ items: [], pager: { total: 7, page_count: 0 }, search_count: 0 });
-  await reading;
-  expect([list.total(), list.hasMore()]).toEqual([total, false]);
 });
 
 const orders = (from: readonly DirectoryOrder[], ...values: number[]) =>
@@ -87,7 +77,7 @@ it('asks a directory endpoint with conditions, in their order', () => {
     prefix,
     scope: () => scope,
   });
-  void list.reload();
+  void list.load();
   void list.choose({
     text: ' b',
     orders: orders(serviceOrders, 5, 1),
@@ -121,7 +111,7 @@ it('asks the partner search by name', () => {
   const readPartners = vi.fn(async () => ({ items: [] }));
   const table = { readPartners, fields: ['id'], step: 15, orders: communityOrders };
   const list = new DirectoryList(table, { orders: orders(communityOrders, 1) });
-  void list.reload();
+  void list.load();
   void list.choose({ text: 'ana', followed: true, orders: [] });
   expect(readPartners.mock.calls.map((call) => JSON.stringify(call))).toEqual([
     '[{"step":15,"page":1,"sorting":"date_published_desc","fields":{"items":["id"]}}]',

@@ -65,10 +65,10 @@ export class DirectoryList<T extends { id: number }> extends PagedList<T> {
   /** Takes what was changed and reads the list anew; everything else stays chosen. */
   choose(change: Partial<DirectoryChoices>): Promise<void> {
     this.chosen.update((choices) => ({ ...choices, ...change }));
-    return this.reload('text' in change);
+    return this.load();
   }
 
-  protected read(page: number): Promise<ListPage<T>> {
+  protected readPage(page: number): Promise<ListPage<T>> {
     const { table } = this;
     const choices = this.chosen();
     return 'readPartners' in table

@@ -3,6 +3,7 @@ import type { Users } from '@core/database/users';
 import { ChatOverview } from '@core/messages/chat-overview';
 import type { ChannelInfo } from '@core/messages/communication.service';
 import { OdooProvider } from '@core/server/odoo.provider';
+import type { SearchReadReply } from '@core/server/odoo-rpc.service';
 import { saved } from '@core/server/results';
 import type { Domain, FieldList } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
@@ -24,8 +25,6 @@ import {
 
 const CHANNEL = 'mail.channel';
 const maxSlideItems = 20;
-const maxListItems = 15;
-const NOTICES_A_PAGE = 25;
 
 /** The result of a call that must have one. */
 async function needed<T>(call: Promise<unknown>): Promise<T> {
@@ -54,13 +53,14 @@ export class MessagingDataService {
       ['im_user_status', '=', 'away'],
       ['id', '!=', await this.uid()],
     ];
-    return this.page('res.users', domain, userSlideModel, 'im_user_status ASC, name ASC', 0, maxSlideItems);
+    const sort = 'im_user_status ASC, name ASC';
+    return (await this.page<ActiveUser>('res.users', domain, userSlideModel, sort, 0, maxSlideItems)).records;
   }
 
   /** Everybody else, or whoever has the text in their name. */
-  async contacts(text: string, offset: number): Promise<Contact[]> {
+  async contacts(text: string, offset: number, limit: number): Promise<SearchReadReply<Contact>> {
     const domain: Domain = text ? [['name', 'ilike', text]] : [['id', '!=', await this.uid()]];
-    return this.page('res.users', domain, userListModel, 'im_user_status DESC, name ASC, id ASC', offset, maxListItems);
+    return this.page('res.users', domain, userListModel, 'im_user_status DESC, name ASC, id ASC', offset, limit);
   }
 
   async channels(): Promise<ChannelSlots> {
@@ -146,15 +146,14 @@ export class MessagingDataService {
     return (await this.odoo.getXmlId('website_social_notification.mt_social_notify')) || 0;
   }
 
-  /** A page of them, or as many as are wanted. */
-  async notices(subtypeId: number, offset: number, wanted = 0): Promise<Notice[]> {
+  async notices(subtypeId: number, offset: number, limit: number): Promise<SearchReadReply<Notice>> {
     const domain: Domain = [
       ['subtype_id', '=', subtypeId],
       ['message_type', '=', 'notification'],
       ['partner_ids', '=', (await this.user()).partner_id],
     ];
     const sort = 'needaction desc, create_date desc, id desc';
-    return this.page('mail.message', domain, notificationModel, sort, offset, Math.max(wanted, NOTICES_A_PAGE));
+    return this.page('mail.message', domain, notificationModel, sort, offset, limit);
   }
 
   markRead(notices: number | number[]): Promise<unknown> {
@@ -167,8 +166,9 @@ export class MessagingDataService {
     return this.odoo.getContext().uid ?? (await this.user()).uid;
   }
 
-  private async page<T>(model: string, domain: Domain, fields: FieldList, sort: string, offset: number, limit: number) {
-    const answer = this.odoo.searchRead4List(model, domain, fields, chatContext(), sort, offset, limit);
-    return (await needed<{ records: T[] }>(answer)).records;
+  private page<T>(model: string, domain: Domain, fields: FieldList, sort: string, offset: number, limit: number) {
+    return needed<SearchReadReply<T>>(
+      this.odoo.searchRead4List(model, domain, fields, chatContext(), sort, offset, limit),
+    );
   }
 }

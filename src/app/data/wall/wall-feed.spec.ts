@@ -1,3 +1,4 @@
+import type { Domain } from '@core/server/types';
 import { expect, it, vi } from 'vitest';
 import { change } from '../live-record';
 import { WallFeed } from './wall-feed';
@@ -27,8 +28,9 @@ function setUp() {
           ids instanceof Error ? fail(ids) : done({ pager: { page_count }, news: ids.map((id) => post(id, likes)) }),
       });
     });
-  const feed = new WallFeed({ sendRequest } as never);
-  return { feed, asked, ids: () => feed.records().map(({ id }) => id) };
+  const narrowing: Domain = [];
+  const feed = new WallFeed({ sendRequest } as never, () => narrowing);
+  return { feed, narrowing, asked, ids: () => feed.records().map(({ id }) => id) };
 }
 
 /** A feed that shows two pages of three. */
@@ -50,7 +52,7 @@ it('asks for the next page again after a failure, and for none after the last', 
   const { feed, asked, ids } = await setUpTwoPages();
   const failing = feed.next();
   asked[0]!.answer(new Error('line'));
-  await expect(failing).rejects.toThrow('line');
+  await failing;
   const last = feed.next();
   asked[1]!.answer([3]);
   await last;
@@ -63,10 +65,10 @@ it('asks for the next page again after a failure, and for none after the last', 
 });
 
 it('drops what was asked before the feed was narrowed to one post', async () => {
-  const { feed, asked, ids } = setUp();
+  const { feed, narrowing, asked, ids } = setUp();
   const whole = feed.next();
-  feed.domain = [['id', '=', 7]];
-  const narrowed = feed.reload();
+  narrowing.push(['id', '=', 7]);
+  const narrowed = feed.load();
   asked[1]!.answer([7], 1);
   await narrowed;
   asked[0]!.answer([9, 8, 7]);
@@ -76,15 +78,15 @@ it('drops what was asked before the feed was narrowed to one post', async () => 
 });
 
 it('fails when the answer holds no posts', async () => {
-  const feed = new WallFeed({ sendRequest: vi.fn().mockResolvedValue({ result: false }) });
-  await expect(feed.next()).rejects.toThrow();
-  expect(feed.state()).toBe('failed');
+  const feed = new WallFeed({ sendRequest: vi.fn().mockResolvedValue({ result: false }) }, () => []);
+  await feed.next();
+  expect([!!feed.failed(), feed.isEmpty()]).toEqual([true, false]);
 });
 
 it('is renewed behind what is shown: the same records, and new posts on top', async () => {
   const { feed, asked, ids } = await setUpTwoPages();
   const [nine, eight] = feed.records();
-  const renewing = feed.refresh();
+  const renewing = feed.reload();
   // The user votes while the answer, which doesn't know of it, is on its way.
   change(eight!, { likes: 1, im_like: true });
   asked[0]!.answer([10, 9, 8], 3, 5);
@@ -96,8 +98,8 @@ it('is renewed behind what is shown: the same records, and new posts on top', as
 
 it('keeps its posts when they can’t be renewed', async () => {
   const { feed, asked, ids } = await setUpTwoPages();
-  const renewing = feed.refresh();
+  const renewing = feed.reload();
   asked[0]!.answer(new Error('line'));
   await expect(renewing).rejects.toThrow('line');
-  expect([ids().length, feed.state(), feed.hasMore()]).toEqual([6, 'loaded', true]);
+  expect([ids().length, feed.failed(), feed.hasMore()]).toEqual([6, undefined, true]);
 });

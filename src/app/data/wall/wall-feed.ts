@@ -9,16 +9,18 @@ import type { WallFeedParams, WallFeedReply, WallPost } from './wall.models';
  * since other screens show it too.
  */
 export class WallFeed extends PagedList<WallPost> {
-  /** Which posts to read; all without one. */
-  domain: Domain = [];
-
-  constructor(private readonly odoo: Pick<OdooProvider, 'sendRequest'>) {
+  constructor(
+    private readonly odoo: Pick<OdooProvider, 'sendRequest'>,
+    /** Which posts to read: all without a term. */
+    private readonly domain: () => Domain,
+  ) {
     super('wall.news');
   }
 
-  protected async read(page: number): Promise<ListPage<WallPost>> {
+  protected async readPage(page: number): Promise<ListPage<WallPost>> {
     const params: WallFeedParams = { page, news: 'news', wall_id: false };
-    if (this.domain.length) params.extra_domain = this.domain;
+    const domain = this.domain();
+    if (domain.length) params.extra_domain = domain;
     const { news, pager } = await this.odoo.sendRequest<WallFeedReply>('/app/wall', params);
     if (!Array.isArray(news)) throw new Error('The wall came without posts.');
     return { items: news, pager };

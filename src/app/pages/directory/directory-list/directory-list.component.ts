@@ -16,7 +16,7 @@ import { HeaderButtonsComponent } from '@ui/basics/header/header-buttons.compone
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { ListToolbarComponent } from '@ui/lists/list-toolbar/list-toolbar.component';
 import type { FilterbyOption } from '@ui/lists/list-toolbar/options';
-import { finishPull } from '@ui/lists/refresher/finish-pull';
+import { PulledDirective } from '@ui/lists/refresher/pulled.directive';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
 import { CardPagesComponent } from '@ui/social/cards/frame/card-pages.component';
 import { PublishButtonComponent } from '../publish-button.component';
@@ -37,6 +37,7 @@ const FOLLOWED: FilterbyOption = { value: 2, name: 'CRM_FOLLOWEDBYME', domain: [
     ListToolbarComponent,
     PageHeaderComponent,
     PublishButtonComponent,
+    PulledDirective,
     SearchBoxComponent,
     TranslatePipe,
   ],
@@ -73,8 +74,8 @@ export class DirectoryListComponent<T extends { id: number }> implements OnInit 
     this.cardsPlace().createComponent(page.cards, {
       bindings: [
         inputBinding('itemsList', list.records),
-        inputBinding('hasLoadList', () => list.state() === 'loaded'),
-        inputBinding('showLoading', () => !list.records().length && ['empty', 'loading'].includes(list.state())),
+        inputBinding('hasLoadList', list.isEmpty),
+        inputBinding('showLoading', list.isAwaited),
         outputBinding<T>('itemClicked', ({ id }) => list.touch(id)),
       ],
     });
@@ -82,9 +83,5 @@ export class DirectoryListComponent<T extends { id: number }> implements OnInit 
 
   protected chooseFollowed(filter: FilterbyOption): void {
     this.page().choose({ followed: filter.value === FOLLOWED.value });
-  }
-
-  protected doRefresh(pull: { target: EventTarget | null }): Promise<void> {
-    return finishPull(pull, this.page().doRefresh());
   }
 }

@@ -1,4 +1,4 @@
-import { Directive, inject, type Type } from '@angular/core';
+import { Directive, effect, inject, type Type } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { ownPath } from '@core/navigation/directions';
@@ -36,19 +36,16 @@ export abstract class DirectoryListPage<T extends { id: number }> {
       (change) => this.list.hears(change),
       () => this.renew(),
     );
+    // Who has gone on to another screen finds the failure in the list, later.
+    effect(() => {
+      const failed = this.list.failed();
+      if (failed && this.isShown()) this.loading.showError(failed.failure);
+    });
   }
 
   choose(change: Partial<DirectoryChoices>): void {
-    void this.tell(this.list.choose(change));
+    void this.list.choose(change);
     if (!this.isScoped) kept.set(this.key(), this.list.choices());
-  }
-
-  next(): void {
-    void this.tell(this.list.next());
-  }
-
-  doRefresh(): Promise<void> {
-    return this.tell(this.list.restart());
   }
 
   private open(): void {
@@ -60,15 +57,6 @@ export abstract class DirectoryListPage<T extends { id: number }> {
   }
 
   private renew(): Promise<void> {
-    return this.list.refresh().catch((error) => console.error(error));
-  }
-
-  /** Who has gone on to another screen finds the failure in the list, later. */
-  private async tell(reading: Promise<void>): Promise<void> {
-    try {
-      await reading;
-    } catch (error) {
-      if (this.isShown()) this.loading.showError(error);
-    }
+    return this.list.reload().catch((error) => console.error(error));
   }
 }

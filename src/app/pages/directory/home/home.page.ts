@@ -25,7 +25,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { HeaderButtonsComponent } from '@ui/basics/header/header-buttons.component';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
-import { finishPull } from '@ui/lists/refresher/finish-pull';
+import { PulledDirective } from '@ui/lists/refresher/pulled.directive';
 import { BusinessSlideListComponent } from '@ui/social/carousels/business-slide-list.component';
 import { EventsSlideListComponent } from '@ui/social/carousels/events-slide-list.component';
 import { GroupsSlideListComponent } from '@ui/social/carousels/groups-slide-list.component';
@@ -67,6 +67,7 @@ const nextEvents = (): SocialListParams => ({
     OrganizationsSlideListComponent,
     PageHeaderComponent,
     PublishButtonComponent,
+    PulledDirective,
     RouterLink,
     ServicesSlideListComponent,
     TranslatePipe,
@@ -105,9 +106,9 @@ export class HomePage {
   }
 
   /** The businesses stay, so that the screen is never bare. */
-  protected doRefresh(pull: { target: EventTarget | null }): Promise<void> {
+  refresh(): Promise<void> {
     for (const row of Object.values(this.rows)) if (row !== this.rows.business) row.clear();
-    return finishPull(pull, this.loadData(true));
+    return this.loadData(true);
   }
 
   private async loadData(hideSpinner = false): Promise<void> {

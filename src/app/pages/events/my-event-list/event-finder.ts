@@ -61,11 +61,6 @@ export class EventFinder extends PagedList<SocialEvent> {
     super('event.event');
   }
 
-  /** "Now" and the ranges of days stand still from one load to the next, so that its pages fit together. */
-  readClock(): void {
-    this.loads.update((loads) => loads + 1);
-  }
-
   /** What the calendar held goes at once. */
   loadCalendar(): Promise<void> {
     return this.calendar.load(() => this.readAll());
@@ -77,12 +72,19 @@ export class EventFinder extends PagedList<SocialEvent> {
     return this.calendar.renew(() => (held ? this.readAll().catch(() => held) : this.readAll()));
   }
 
-  protected read(page: number): Promise<ListPage<SocialEvent>> {
+  protected readPage(page: number): Promise<ListPage<SocialEvent>> {
+    if (page === 1) this.readClock();
     const { grouping, order } = this.choices();
     return this.ask({ sorting: grouping.parameter || order.orderby, page, step: PAGE_SIZE });
   }
 
+  /** "Now" and the ranges of days stand still from one load to the next, so that its pages fit together. */
+  private readClock(): void {
+    this.loads.update((loads) => loads + 1);
+  }
+
   private async readAll(): Promise<CalendarEvent[]> {
+    this.readClock();
     const { items } = await this.ask({ sorting: 'date_begin', step: ALL });
     return items.map(({ id, name, date_begin, date_end, color }) => ({
       id,

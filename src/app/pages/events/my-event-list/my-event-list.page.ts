@@ -14,7 +14,7 @@ import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
 import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
 import { CalendarComponent } from '@ui/lists/calendar/calendar.component';
 import { type CalendarMode, periodTitle, today } from '@ui/lists/calendar/days';
-import { finishPull } from '@ui/lists/refresher/finish-pull';
+import { PulledDirective } from '@ui/lists/refresher/pulled.directive';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
 import { CardPagesComponent } from '@ui/social/cards/frame/card-pages.component';
 import { EventItemListComponent } from '@ui/social/events/event-item-list.component';
@@ -24,9 +24,6 @@ import { EventListToolbarComponent } from './event-list-toolbar.component';
 import { ATTENDING, groupbyList, orderbyList, UPCOMING } from './event-options';
 
 type Segment = 'calendar' | 'list';
-
-/** The list tells of its failure by itself. */
-const told = () => undefined;
 
 /** Where members find events: in a calendar or as cards, under the same search and filters. */
 @Component({
@@ -40,6 +37,7 @@ const told = () => undefined;
     IonRefresher,
     IonRefresherContent,
     PageHeaderComponent,
+    PulledDirective,
     ReadFailureComponent,
     RouterLink,
     SearchBoxComponent,
@@ -106,28 +104,16 @@ export class MyEventListPage {
     void this.router.navigateByUrl(PROFILES.event + id);
   }
 
-  protected next(): void {
-    this.finder.next().catch(told);
-  }
-
-  protected doRefresh(pull: { target: EventTarget | null }): Promise<void> {
-    this.finder.readClock();
-    const reading = this.finder.restart().catch((failure) => this.loading.showError(failure));
-    return finishPull(pull, reading);
-  }
-
   /** Begins anew: what was shown belongs to another choice. */
   protected async load(): Promise<void> {
-    this.finder.readClock();
     void this.content()?.scrollToTop();
-    if (this.showList()) return this.finder.reload().catch(told);
+    if (this.showList()) return this.finder.load();
     const reading = this.finder.loadCalendar();
     await (this.finder.choices().text ? reading : this.loading.during(reading));
   }
 
   private comeBack(): void {
-    this.finder.readClock();
-    if (this.showList()) this.finder.refresh().catch((error) => console.error(error));
+    if (this.showList()) this.finder.reload().catch((error) => console.error(error));
     else void this.finder.renewCalendar();
   }
 }

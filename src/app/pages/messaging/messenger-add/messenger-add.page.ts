@@ -5,12 +5,11 @@ import { onShowing } from '@core/navigation/page-life';
 import { DirectChatService } from '@data/messaging/direct-chat.service';
 import { MessagingDataService } from '@data/messaging/messaging-data.service';
 import type { Contact } from '@data/messaging/messaging.models';
-import { OffsetList } from '@data/messaging/offset-list';
+import { OffsetList } from '@data/offset-list';
 import { IonContent } from '@ionic/angular/ion-content';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
-import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
 import { FaceComponent } from '../face.component';
@@ -25,13 +24,12 @@ import { FaceComponent } from '../face.component';
     IonContent,
     NextPageComponent,
     PageHeaderComponent,
-    ReadFailureComponent,
     SearchBoxComponent,
     TranslatePipe,
   ],
   template: `
     <app-page-header [title]="'MESSENGE_USER_CONTACT' | translate">
-      <app-search-box below [busy]="list.isLoading() && !list.records().length" (find)="doSearch($event)" />
+      <app-search-box below [busy]="list.isAwaited()" (find)="doSearch($event)" />
     </app-page-header>
 
     <ion-content>
@@ -44,12 +42,10 @@ import { FaceComponent } from '../face.component';
           </span>
         </button>
       }
-      @if (list.failed(); as failed) {
-        <app-read-failure [failure]="failed.failure" (retry)="quietly(failed.retry())" />
-      } @else if (list.isEmpty()) {
+      @if (list.isEmpty()) {
         <app-info-box iconName="information-circle-outline" [msgText]="'COMUN_LABEL_NODATALIST' | translate" />
       } @else if (list.hasMore()) {
-        <app-next-page [held]="list.records()" (reached)="quietly(list.next())" />
+        <app-next-page [held]="list.records()" [failed]="list.failed()" (reached)="list.next()" />
       }
     </ion-content>
   `,
@@ -63,16 +59,18 @@ export class MessengerAddPage {
 
   /** The text that was searched for, not what has been typed since. */
   private searchText = '';
-  protected readonly list = new OffsetList((offset) => this.data.contacts(this.searchText, offset));
+  protected readonly list = new OffsetList((...part) => this.data.contacts(this.searchText, ...part));
   private readonly content = viewChild.required(IonContent);
 
   constructor() {
-    onShowing(() => void this.getListDatasUsers());
+    onShowing((opened) => {
+      if (opened) void this.getListDatasUsers();
+      else this.list.reload().catch((error) => console.error(error));
+    });
   }
 
   protected doSearch(text: string): void {
     this.searchText = text;
-    this.list.clear();
     void this.content().scrollToTop();
     void this.getListDatasUsers();
   }
@@ -81,14 +79,9 @@ export class MessengerAddPage {
     void this.directChat.launchDirectChat(partner_id[0], undefined, { silent: true, replaceUrl: true });
   }
 
-  /** The list shows its failure itself. */
-  protected quietly(read: Promise<void>): Promise<void> {
-    return read.catch((error) => console.error(error));
-  }
-
   /** A search has the spinner of its bar in place of the overlay. */
   private async getListDatasUsers(): Promise<void> {
-    const reading = this.quietly(this.list.first());
+    const reading = this.list.load();
     await (this.searchText ? reading : this.loading.during(reading));
   }
 }

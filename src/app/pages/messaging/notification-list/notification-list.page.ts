@@ -4,12 +4,13 @@ import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { GetImagesTool } from '@core/links/get-images-tool';
 import { CommunicationService } from '@core/messages/communication.service';
 import { onShowing } from '@core/navigation/page-life';
+import type { SearchReadReply } from '@core/server/odoo-rpc.service';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { ClickToolService } from '@data/links/click-tool.service';
 import { MessagingDataService } from '@data/messaging/messaging-data.service';
 import type { Notice } from '@data/messaging/messaging.models';
-import { OffsetList } from '@data/messaging/offset-list';
+import { OffsetList } from '@data/offset-list';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
@@ -19,12 +20,13 @@ import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { HtmlViewComponent, loadCleaner } from '@ui/basics/html-view/html-view.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
-import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { NeedLoginComponent } from '@ui/basics/need-login/need-login.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
-import { finishPull } from '@ui/lists/refresher/finish-pull';
+import { PulledDirective } from '@ui/lists/refresher/pulled.directive';
 import { CONFIG_NEED_LOGIN } from '../../../../config';
+
+const PAGE = 25;
 
 /** The user's notices, unread ones first; each opens what it tells of. */
 @Component({
@@ -41,7 +43,7 @@ import { CONFIG_NEED_LOGIN } from '../../../../config';
     NeedLoginComponent,
     NextPageComponent,
     PageHeaderComponent,
-    ReadFailureComponent,
+    PulledDirective,
     TranslatePipe,
   ],
   templateUrl: './notification-list.page.html',
@@ -60,26 +62,26 @@ export class NotificationListPage {
   protected readonly recoveryPosition = { isDirectPage: true, pageName: '/app/notifications' };
   protected readonly noPicture = 'assets/imgs/imageerror.svg';
   protected readonly needLogin = signal<boolean>(CONFIG_NEED_LOGIN);
-  protected readonly list = new OffsetList((offset, wanted) => this.getListData(offset, wanted));
+  protected readonly list = new OffsetList((...part) => this.getListData(...part), PAGE);
   private readonly content = viewChild.required(IonContent);
   private subtypeId?: number;
+  /** Those on their way: each moves a notice down the server's order. */
+  private marks: Promise<unknown> = Promise.resolve();
 
   constructor() {
     void loadCleaner();
-    onShowing((opened) => void this.init(() => (opened ? this.list.first() : this.list.again())));
+    onShowing((opened) => void this.init(() => (opened ? this.list.refresh() : this.list.reload())));
   }
 
-  protected refresh(pull: { target: EventTarget | null }): void {
-    void finishPull(
-      pull,
-      this.init(() => this.list.first(), false),
-    );
+  refresh(): Promise<void> {
+    return this.init(() => this.list.refresh(), false);
   }
 
   /** What the notice tells of opens at once, without waiting for its mark. */
   protected async itemSelected({ id, url, needaction }: Notice): Promise<void> {
     const marking = this.data.markRead(id);
-    if (needaction) this.list.movesDown(marking);
+    this.marks = Promise.allSettled([this.marks, marking]);
+    if (needaction) this.list.patch(id, {});
     this.links.openServerLink(url);
     const marked = marking.then(() => this.showRead([id]));
     await this.told(url === '#' ? marked : this.loading.during(marked));
@@ -95,11 +97,6 @@ export class NotificationListPage {
     return author_id ? GetImagesTool.getImagePartner48x48(this.settings, author_id[0]) : this.noPicture;
   }
 
-  /** The end of the list tells of the failure. */
-  protected quietly(reading: Promise<void>): Promise<void> {
-    return reading.catch((error) => console.error(error));
-  }
-
   private told(step: Promise<void>): Promise<void> {
     return step.catch((error) => this.loading.showError(error));
   }
@@ -107,14 +104,13 @@ export class NotificationListPage {
   private async init(read: () => Promise<void>, isCovered = true): Promise<void> {
     if (!this.users.isLogin()) return;
     this.needLogin.set(false);
-    const reading = isCovered ? this.loading.during(read()) : read();
-    // Behind rows, the end of the list may be out of sight.
-    await (this.list.records().length ? this.told(reading) : this.quietly(reading));
+    await this.told(isCovered ? this.loading.during(read()) : read());
   }
 
-  private async getListData(offset: number, wanted: number): Promise<Notice[]> {
+  private async getListData(offset: number, limit: number): Promise<SearchReadReply<Notice>> {
+    await this.marks;
     this.subtypeId ??= await this.data.noticeSubtype();
-    return this.data.notices(this.subtypeId, offset, wanted);
+    return this.data.notices(this.subtypeId, offset, limit);
   }
 
   private async markAll(): Promise<void> {
@@ -122,13 +118,11 @@ export class NotificationListPage {
     await this.data.markRead(ids);
     this.showRead(ids);
     void this.content().scrollToTop();
-    await this.init(() => this.list.first());
+    await this.init(() => this.list.refresh());
   }
 
   private showRead(ids: number[]): void {
-    this.list.records.update((notices) =>
-      notices.map((notice) => (ids.includes(notice.id) ? { ...notice, needaction: false } : notice)),
-    );
+    for (const id of ids) this.list.patch(id, { needaction: false });
     this.communication.setChatEvents({ event: 'notification:update', update: true });
   }
 }

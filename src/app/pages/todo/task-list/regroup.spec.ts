@@ -52,7 +52,7 @@ it.each([
   Object.assign(task, { open: !task.open, agreement_state_id: task.open ? 2 : 1 });
   await regroup(list, task);
   await eventually(() => {
-    const shown = list.groups().map(({ key, paged }) => [key, paged.rows().map((row) => row.id)]);
+    const shown = list.groups().map(({ key, paged }) => [key, paged.records().map((row) => row.id)]);
     expect(Object.fromEntries(shown)).toEqual(groups);
   });
   expect(list.groups().map((group) => group.count())).toEqual(Object.values(groups).map((ids) => ids.length));

@@ -14,6 +14,6 @@ export async function regroup(list: RecordList<TaskRow>, task: TaskRow): Promise
   const sides = SIDES[list.choices.grouping()?.parameter ?? ''];
   if (!sides) return;
   const [to, from] = task.open ? sides : [sides[1], sides[0]];
-  const isReading = list.state() === 'loading' || list.groups().some((group) => group.loading());
+  const isReading = list.isLoading() || list.groups().some((group) => group.paged.isReading());
   await (isReading || list.groupOf(task.id)?.key !== from ? list.reload() : list.moveToGroup(task, to));
 }

@@ -18,10 +18,9 @@ import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { loadCleaner } from '@ui/basics/html-view/html-view.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
-import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
-import { finishPull } from '@ui/lists/refresher/finish-pull';
+import { PulledDirective } from '@ui/lists/refresher/pulled.directive';
 import { OnPostDirective } from '@ui/social/wall/on-post.directive';
 import { PostSkeletonComponent } from '@ui/social/wall/post-skeleton.component';
 import { PublishEntryComponent } from '@ui/social/wall/publish-entry.component';
@@ -44,7 +43,7 @@ const SCROLL_MS = 240;
     PageHeaderComponent,
     PostSkeletonComponent,
     PublishEntryComponent,
-    ReadFailureComponent,
+    PulledDirective,
     TranslatePipe,
     WallPostComponent,
   ],
@@ -61,12 +60,13 @@ export class WallListPage implements Scoped<'/app/wall/wall-list'> {
   /** A post that a link names. */
   readonly specific = input(undefined, { transform: idOf });
 
-  protected readonly feed = new WallFeed(inject(OdooProvider));
-  protected readonly user = signal(new Users(0, ''));
   /** That post is shown alone, until the wall is pulled or changed. */
   private readonly isAlone = linkedSignal(() => !!this.specific());
-  protected readonly isEmpty = computed(() => this.feed.state() === 'loaded' && !this.feed.records().length);
-  protected readonly show404 = computed(() => this.isEmpty() && this.isAlone());
+  protected readonly feed = new WallFeed(inject(OdooProvider), () =>
+    this.isAlone() ? [['id', '=', this.specific()]] : [],
+  );
+  protected readonly user = signal(new Users(0, ''));
+  protected readonly show404 = computed(() => this.feed.isEmpty() && this.isAlone());
   private readonly content = viewChild.required(IonContent);
   private isShown = false;
 
@@ -79,7 +79,7 @@ export class WallListPage implements Scoped<'/app/wall/wall-list'> {
       (change) => this.feed.hears(change),
       () => {
         this.showAll();
-        return this.tell(this.feed.refresh());
+        return this.feed.reload().catch((failure) => this.loading.showError(failure));
       },
     );
     this.startAboveNewPosts();
@@ -93,13 +93,9 @@ export class WallListPage implements Scoped<'/app/wall/wall-list'> {
     this.isShown = false;
   }
 
-  protected next(): void {
-    this.feed.next().catch((error) => console.error(error));
-  }
-
-  protected refresh(pull: { target: EventTarget | null }): void {
+  refresh(): Promise<unknown> {
     this.showAll();
-    void finishPull(pull, Promise.all([this.tell(this.feed.restart()), this.readUser(true)]));
+    return Promise.all([this.feed.refresh(), this.readUser(true)]);
   }
 
   protected onClick_whatdoyouwant(): void {
@@ -117,20 +113,15 @@ export class WallListPage implements Scoped<'/app/wall/wall-list'> {
 
   /** The address may have been asked for again while it is shown, by the tab. */
   private enter(): void {
-    if (this.isAlone()) this.feed.domain = [['id', '=', this.specific()]];
     if (this.isShown) void this.content().scrollToTop(SCROLL_MS);
-    void this.init();
+    this.feed.reload().catch((error) => console.error(error));
+    void this.readUser();
   }
 
   private showAll(): void {
     if (!this.isAlone()) return;
     this.isAlone.set(false);
-    this.feed.domain = [];
     this.feed.clear();
-  }
-
-  private async init(): Promise<void> {
-    await Promise.all([this.feed.refresh().catch((error) => console.error(error)), this.readUser()]);
   }
 
   /** Where more posts have come than were held, none is left that could keep the place. */
@@ -141,16 +132,6 @@ export class WallListPage implements Scoped<'/app/wall/wall-list'> {
       if (held.size && ids.length && !ids.some((id) => held.has(id))) void this.content().scrollToTop();
       held = new Set(ids);
     });
-  }
-
-  /** Who asked for a read is told of its failure; a list without posts shows it itself. */
-  private async tell(reading: Promise<void>): Promise<void> {
-    try {
-      await reading;
-    } catch (error) {
-      console.error(error);
-      if (this.feed.records().length) this.loading.showError(error);
-    }
   }
 
   /** The record that the device holds. */

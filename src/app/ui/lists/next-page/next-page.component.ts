@@ -8,8 +8,8 @@ import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component
   imports: [ReadFailureComponent, TranslatePipe],
   template: `
     <span #near class="near"></span>
-    @if (failed()) {
-      <app-read-failure [failure]="failure()" (retry)="reached.emit()" />
+    @if (failed(); as failed) {
+      <app-read-failure [failure]="failed.failure" (retry)="reached.emit()" />
     } @else {
       <div class="next-page">
         <span class="spinner"></span>
@@ -34,10 +34,8 @@ export class NextPageComponent {
   readonly held = input.required<readonly unknown[]>();
   /** Rows are still being drawn, so the end isn't yet where it will be. */
   readonly waits = input(false);
-  /** The page didn't come: a tap or a scroll back to here asks for it again. */
-  readonly failed = input(false);
-  /** What its read was rejected with. */
-  readonly failure = input<unknown>();
+  /** The page didn't come: a tap or a scroll back to here asks for it again, and the first one waits for the tap. */
+  readonly failed = input<{ failure: unknown }>();
   readonly reached = output();
 
   private readonly near = viewChild.required<ElementRef<Element>>('near');
@@ -48,10 +46,10 @@ export class NextPageComponent {
       if (reports.at(-1)?.isIntersecting) this.reached.emit();
     });
     effect(() => {
-      this.held();
+      const isFirst = !this.held().length;
       // Watching anew reports the present state once more.
       observer.disconnect();
-      if (!this.waits()) observer.observe(this.near().nativeElement);
+      if (!this.waits() && !(isFirst && this.failed())) observer.observe(this.near().nativeElement);
     });
     inject(DestroyRef).onDestroy(() => observer.disconnect());
   }

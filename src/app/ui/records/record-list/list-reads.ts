@@ -1,11 +1,13 @@
+import type { SearchReadReply } from '@core/server/odoo-rpc.service';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain, FieldList, RecordRow } from '@core/server/types';
 import type { ListChoices } from './list-choices';
 import type { GroupReply } from './list-group';
 import type { ListTable } from './list-table';
-import type { RowSource } from './paged-rows';
 
 export type ListServer = Pick<OdooProvider, 'searchRead4List' | 'readGroup4List'>;
+
+export type RowRead<T> = (offset: number, limit: number) => Promise<SearchReadReply<T>>;
 
 /** What a list asks the server, by its table and its present choices. */
 export class ListReads<T extends RecordRow> {
@@ -34,21 +36,18 @@ export class ListReads<T extends RecordRow> {
     this.asked = undefined;
   }
 
-  source(start: () => Domain): RowSource<T> {
+  /** The read of the rows within a domain, which may change from one page to the next. */
+  rowsOf(start: () => Domain): RowRead<T> {
     const { fields, prepare } = this.table;
-    return {
-      ids: (limit) => this.search(start(), ['id'], 0, limit),
-      rows: async (offset, limit) => {
-        const page = await this.search<T>(start(), fields, offset, limit);
-        return prepare ? { ...page, records: prepare(page.records) } : page;
-      },
+    return async (offset, limit) => {
+      const page = await this.search<T>(start(), fields, offset, limit);
+      return prepare ? { ...page, records: prepare(page.records) } : page;
     };
   }
 
-  /** All that match, each with what the sums need. */
-  async figures(limit: number): Promise<(RecordRow & Record<string, unknown>)[]> {
-    const fields = ['id', ...this.sumFields()];
-    return (await this.search<RecordRow & Record<string, unknown>>(this.base, fields, 0, limit)).records;
+  /** The ids of all rows within a domain, with further fields. */
+  async ids(start: Domain, limit: number, more: readonly string[] = []) {
+    return (await this.search<RecordRow & Record<string, unknown>>(start, ['id', ...more], 0, limit)).records;
   }
 
   groups(): Promise<GroupReply[]> {
@@ -74,7 +73,7 @@ export class ListReads<T extends RecordRow> {
     return this.odoo.searchRead4List<R>(table.model, domain, fields, context, sort, offset, limit, table.tz);
   }
 
-  private sumFields(): string[] {
+  sumFields(): string[] {
     return (this.table.sums ?? []).map(({ field }) => field);
   }
 }

@@ -13,7 +13,7 @@ import type { RecordList } from './record-list';
   template: `
     @let list = this.list();
     @let choices = list.choices;
-    <app-search-box [busy]="list.state() === 'loading' && list.isEmpty()" (find)="list.search($event)" />
+    <app-search-box [busy]="list.isAwaited()" (find)="list.search($event)" />
     @if (hasToolbar()) {
       <list-toolbar
         [ownChoices]="ownChoices()"
@@ -25,9 +25,9 @@ import type { RecordList } from './record-list';
         [orderbyValue]="choices.order()"
         [showfilterFavorites]="!!list.table.favorites"
         [filterFavorites]="choices.onlyFavorites()"
-        [datasTotal]="list.table.withoutPager ? 0 : list.flat.rows().length"
+        [datasTotal]="list.table.withoutPager ? 0 : list.flat.records().length"
         [pagerTotal]="list.flat.total()"
-        [counting]="list.state() === 'loading' && list.isEmpty() && !list.table.withoutPager"
+        [counting]="list.isAwaited() && !list.table.withoutPager"
         (ChangeListGroup)="list.choose('grouping', $event)"
         (ChangeListFilter)="list.choose('filter', $event)"
         (ChangeListOrder)="list.choose('order', $event)"

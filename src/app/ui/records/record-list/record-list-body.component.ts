@@ -10,7 +10,7 @@ import { ScrollsAlongDirective } from '@ui/basics/header/scrolls-along.directive
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
-import { finishPull } from '@ui/lists/refresher/finish-pull';
+import { PulledDirective } from '@ui/lists/refresher/pulled.directive';
 import type { ListGroup } from './list-group';
 import { sumText } from './list-sums';
 import { RecordCardDirective } from './record-card.directive';
@@ -28,6 +28,7 @@ import { RecordRowsComponent } from './record-rows.component';
     IonFooter,
     IonRefresher,
     IonRefresherContent,
+    PulledDirective,
     ReadFailureComponent,
     RecordRowsComponent,
     ScrollsAlongDirective,
@@ -50,9 +51,5 @@ export class RecordListBodyComponent<T extends RecordRow> {
 
   protected titleOf(group: ListGroup<T>): unknown {
     return this.list().table.groupTitle?.(group.parameter, group.value()) || group.value();
-  }
-
-  protected doRefresh(pull: { target: EventTarget | null }): Promise<void> {
-    return finishPull(pull, this.list().refresh());
   }
 }

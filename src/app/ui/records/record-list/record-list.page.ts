@@ -95,6 +95,6 @@ export abstract class RecordListPage<T extends RecordRow> {
     void isOffered(editAddress, mayEdit).then((may) => this.canEdit.set(may));
     // Under an earlier search or filter, a counter of five would lead to one record.
     if (isOpened && this.isScoped) this.list.choices.widen();
-    void (isOpened ? this.list.enter() : this.list.comeBack());
+    void (isOpened ? this.list.enter() : this.list.reload());
   }
 }

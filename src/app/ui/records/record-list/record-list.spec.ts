@@ -61,7 +61,7 @@ function harbour(count: number, more: Partial<ListTable<Boat>> = {}, kept: Recor
     ...more,
   };
   const list = new RecordList(table, { odoo, loading, store: store as never, translate: (key) => key });
-  const ids = (paged = list.flat) => paged.rows().map(({ id }) => id);
+  const ids = (paged = list.flat) => paged.records().map(({ id }) => id);
   const readToEnd = async (paged = list.flat) => {
     for (let pages = 0; paged.hasMore(); pages++) {
       expect(pages).toBeLessThan(30);
@@ -117,16 +117,16 @@ describe('a return', () => {
     Object.assign(server.boats[225]!, { name: 'Renamed', tons: 20 });
     server.boats.splice(99, 2);
     server.boats.unshift(...boats(300, 1));
-    const before = list.flat.rows()[0];
+    const before = list.flat.records()[0];
     reads.length = 0;
-    await list.comeBack();
+    await list.reload();
     await settled();
     expect(ids()).toEqual(server.boats.map(({ id }) => id));
-    expect(list.flat.rows().find(({ id }) => id === 226)!['name']).toBe('Renamed');
+    expect(list.flat.records().find(({ id }) => id === 226)!['name']).toBe('Renamed');
     expect([list.flat.total(), list.sums()['tons']]).toEqual([239, 492]);
     expect(reads.filter(({ fields }) => fields.includes('name')).map(({ limit }) => limit)).toEqual([240]);
     // A card whose record is as it was isn't drawn again.
-    expect(list.flat.rows()[1]).toBe(before);
+    expect(list.flat.records()[1]).toBe(before);
   });
 
   it('keeps its groups open', async () => {
@@ -134,7 +134,7 @@ describe('a return', () => {
     await list.enter();
     await list.toggleGroup(list.groups()[0]!);
     server.boats[0]!['open'] = false;
-    await list.comeBack();
+    await list.reload();
     await settled();
     expect(list.groups().map((group) => [group.show(), group.count(), ids(group.paged)[0]])).toEqual([
       [true, 19, 2],
@@ -161,7 +161,7 @@ describe('an open group that is read again at a return', () => {
     const group = h.list.groups()[0]!;
     await h.list.toggleGroup(group);
     const groupsRead = h.holdBack();
-    const back = h.list.comeBack();
+    const back = h.list.reload();
     await settled();
     const rowsRead = h.holdBack();
     groupsRead.open();
@@ -173,7 +173,7 @@ describe('an open group that is read again at a return', () => {
     const { list, ids, group, rowsRead } = await beingRenewed();
     rowsRead.fail();
     await settled();
-    expect([list.state(), ids(group.paged), group.loading()]).toEqual(['failed', [1, 2, 3], false]);
+    expect([!!list.failed(), ids(group.paged), group.paged.isReading()]).toEqual([true, [1, 2, 3], false]);
   });
 
   it('stays closed when the user closes it meanwhile', async () => {
@@ -181,7 +181,7 @@ describe('an open group that is read again at a return', () => {
     await list.toggleGroup(group);
     rowsRead.open();
     await settled();
-    expect([group.show(), group.loading()]).toEqual([false, false]);
+    expect([group.show(), group.paged.isReading()]).toEqual([false, false]);
   });
 });
 
@@ -213,18 +213,15 @@ describe('a failure', () => {
       await done;
     };
     await fail(() => list.enter());
-    expect(list.state()).toBe('failed');
-    await list.retry();
-    await fail(() => list.next());
-    expect([list.state(), ids().length, !!list.flat.cut()]).toEqual(['loaded', 15, true]);
+    expect([list.isEmpty(), list.isAwaited(), !!list.flat.failed()]).toEqual([false, false, true]);
     await list.next();
-    expect([ids().length, list.flat.cut()]).toEqual([30, undefined]);
+    await fail(() => list.next());
+    expect([list.failed(), ids().length, !!list.flat.failed()]).toEqual([undefined, 15, true]);
+    await list.next();
+    expect([ids().length, list.flat.failed()]).toEqual([30, undefined]);
   });
 
-  it.each([
-    ['comeBack', 30],
-    ['refresh', 15],
-  ] as const)('of %s is told while the rows stay, and the retry does the same again', async (step, depth) => {
+  it.each(['reload', 'refresh'] as const)('of %s is told while the rows stay, also during the retry', async (step) => {
     const { list, ids, holdBack } = harbour(40, { withoutPager: true });
     await list.enter();
     await list.next();
@@ -232,11 +229,11 @@ describe('a failure', () => {
     const failing = list[step]();
     gate.fail();
     await failing;
-    expect([list.state(), ids().length]).toEqual(['failed', 30]);
-    const retried = list.retry();
+    expect([!!list.failed(), ids().length]).toEqual([true, 30]);
+    const retried = list.reload();
     expect(ids().length).toBe(30);
     await retried;
-    expect([list.state(), ids().length]).toEqual(['loaded', depth]);
+    expect([!!list.failed(), ids().length]).toEqual([false, 30]);
   });
 
   it("of a group's first page stands in the group, which isn't empty while it is asked for again", async () => {
@@ -247,9 +244,9 @@ describe('a failure', () => {
     const opening = list.toggleGroup(group);
     gate.fail();
     await opening;
-    expect([list.state(), group.show(), !!group.paged.cut()]).toEqual(['loaded', true, true]);
+    expect([list.failed(), group.show(), !!group.paged.failed()]).toEqual([undefined, true, true]);
     const retried = group.paged.next();
-    expect([group.paged.cut(), group.paged.hasMore()]).toEqual([undefined, true]);
+    expect([group.paged.isAwaited(), group.paged.isEmpty()]).toEqual([true, false]);
     await retried;
     expect([ids(group.paged), group.paged.hasMore()]).toEqual([[1, 2, 3], false]);
   });
@@ -262,14 +259,14 @@ describe('a domain that the server gives', () => {
     domain.mockRejectedValueOnce(new Error('offline'));
     const { list, reads, ids, loading } = harbour(40, { domain });
     await list.enter();
-    expect([list.state(), loading.showError.mock.calls.length]).toEqual(['failed', 1]);
-    void list.retry();
+    expect([!!list.failed(), loading.showError.mock.calls.length]).toEqual([true, 1]);
+    void list.reload();
     const searched = list.search('Boat');
     await settled();
     expect(reads).toEqual([]);
     give([['id', 'in', [7, 8]]]);
     await searched;
-    await list.comeBack();
+    await list.reload();
     expect([ids(), domain.mock.calls.length]).toEqual([[7, 8], 2]);
   });
 });
@@ -294,7 +291,7 @@ describe('the choices', () => {
     });
     await list.enter();
     day = 2;
-    await list.comeBack();
+    await list.reload();
     expect(ids()).toEqual([2]);
   });
 

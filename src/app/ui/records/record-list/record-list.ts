@@ -3,13 +3,13 @@ import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Translate } from '@core/i18n/inject-translate';
 import type { RecordRow } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
+import { OffsetList } from '@data/offset-list';
 import type { ListOption } from '@ui/lists/list-toolbar/options';
 import { type ChoiceName, ListChoices, type ChoiceStore } from './list-choices';
 import { groupKey, type GroupReply, ListGroup } from './list-group';
 import { ListReads, type ListServer } from './list-reads';
 import { addUp } from './list-sums';
 import type { ListTable } from './list-table';
-import { PagedRows } from './paged-rows';
 
 /** What a list needs of the app. */
 export interface ListServices {
@@ -28,17 +28,22 @@ type Load = 'overlay' | 'quiet' | 'renew';
  */
 export class RecordList<T extends RecordRow> {
   readonly choices: ListChoices<T>;
-  readonly flat: PagedRows<T>;
+  readonly flat: OffsetList<T>;
   readonly groups = signal<readonly ListGroup<T>[]>([]);
   readonly sums = signal<Readonly<Record<string, number>>>({});
-  readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
-  readonly failure = signal<unknown>(undefined);
-  readonly isEmpty = computed(() => !this.flat.rows().length && !this.groups().length);
+  readonly isLoading = signal(true);
+  /** The last load didn't come, and why. Pages that fail tell of it in their place. */
+  readonly failed = signal<{ failure: unknown } | undefined>(undefined);
+  readonly hasRows = computed(() => this.flat.records().length + this.groups().length > 0);
+  readonly isAwaited = computed(() => !this.hasRows() && this.isLoading());
+  readonly isEmpty = computed(() => {
+    if (this.isLoading() || this.failed()) return false;
+    return this.choices.isGrouped() ? !this.groups().length : this.flat.isEmpty();
+  });
 
   private readonly reads: ListReads<T>;
   private readonly loads = new Newest();
   private readonly figureReads = new Newest();
-  private lastLoad: Load = 'overlay';
   private savingOrder: Promise<unknown> = Promise.resolve();
 
   constructor(
@@ -47,36 +52,23 @@ export class RecordList<T extends RecordRow> {
   ) {
     this.choices = new ListChoices(table, services.store, services.translate);
     this.reads = new ListReads(table, this.choices, services.odoo);
-    this.flat = new PagedRows(this.reads.source(() => this.reads.base));
+    this.flat = new OffsetList(this.reads.rowsOf(() => this.reads.base));
   }
 
   /** The first showing of the list, or one with another scope. */
   enter(): Promise<void> {
     this.reads.forgetScope();
-    this.choices.build();
     this.choices.endFavorites();
     return this.restart();
   }
 
-  /** Reads again behind what is shown, since the records may have changed meanwhile. */
-  comeBack(): Promise<void> {
-    this.choices.build();
-    return this.load('renew');
-  }
-
-  /** The same after an action: all choices stay. */
+  /** Reads again behind what is shown, since the records may have changed. All choices stay. */
   reload(): Promise<void> {
     return this.load('renew');
   }
 
-  /** Rows that a failed return or pull has left stay until this one answers. */
-  retry(): Promise<void> {
-    return this.isEmpty() ? this.restart() : this.load(this.lastLoad);
-  }
-
   /** A pull: the list begins anew. */
   refresh(): Promise<void> {
-    this.choices.build();
     this.choices.endFavorites();
     return this.load('quiet');
   }
@@ -102,18 +94,20 @@ export class RecordList<T extends RecordRow> {
   async next(): Promise<void> {
     const before = this.flat.total();
     await this.flat.next();
-    if (this.state() === 'loaded' && this.flat.total() !== before) void this.readFigures();
+    if (!this.isLoading() && this.flat.total() !== before) void this.readFigures();
   }
 
   async toggleGroup(group: ListGroup<T>): Promise<void> {
-    if (group.show()) group.close();
-    else if (!group.loading()) await this.openGroup(group);
+    const { show, paged } = group;
+    const isOpening = paged.isAwaited() && paged.isReading();
+    if (show()) show.set(false);
+    else if (!isOpening) await this.openGroup(group);
   }
 
   /** The ids that a view's pager steps through from this record; those held, until all are known. */
   idsAround(id: number): readonly number[] {
     const paged = this.pagedOf(id);
-    return paged.allIds?.includes(id) ? paged.allIds : paged.rows().map((row) => row.id);
+    return paged.allIds?.includes(id) ? paged.allIds : paged.records().map((row) => row.id);
   }
 
   groupOf(id: number): ListGroup<T> | undefined {
@@ -142,23 +136,23 @@ export class RecordList<T extends RecordRow> {
     const to = this.groups().find((group) => group.key === key);
     if (!from || from === to) return;
     if (!to) return this.reload();
-    const row = from.paged.rows().find((other) => other.id === id)!;
+    const row = from.paged.records().find((other) => other.id === id)!;
     this.remove(row);
     to.count.update((count) => count + 1);
     if (to.show()) to.paged.append(row);
   }
 
   /** A dragged row stays where it was dropped, whatever the server says. Orders go out one after the other. */
-  async drop(paged: PagedRows<T>, from: number, to: number): Promise<void> {
+  async drop(paged: OffsetList<T>, from: number, to: number): Promise<void> {
     if (from === to) return;
     paged.shift(from, to);
-    const ids = paged.rows().map(({ id }) => id);
+    const ids = paged.records().map(({ id }) => id);
     await (this.savingOrder = this.savingOrder
       .then(() => this.table.saveOrder?.(ids))
       .catch((failure: unknown) => this.services.loading.showError(failure)));
   }
 
-  private pagedOf(id: number): PagedRows<T> {
+  private pagedOf(id: number): OffsetList<T> {
     return this.groupOf(id)?.paged ?? this.flat;
   }
 
@@ -171,47 +165,30 @@ export class RecordList<T extends RecordRow> {
   }
 
   private load(how: Load): Promise<void> {
+    this.choices.build();
     const reading = this.read(how);
     return how === 'overlay' ? this.services.loading.during(reading) : reading;
   }
 
   private async read(how: Load): Promise<void> {
-    const { loading } = this.services;
     const isCurrent = this.loads.start();
     this.figureReads.start();
-    this.lastLoad = how;
-    this.state.set('loading');
-    try {
-      if (!(await this.takeScope(isCurrent))) return;
-      if (this.choices.isGrouped()) await this.readGroups(how, isCurrent);
-      else await (how === 'renew' ? this.flat.renew() : this.flat.first());
-      if (!isCurrent()) return;
-      this.state.set('loaded');
-      void this.readFigures();
-    } catch (failure) {
-      if (!isCurrent()) return;
-      this.fail(failure);
-      if (this.choices.isGrouped()) loading.showError(failure);
-    }
-  }
-
-  /** Whether the load goes on. */
-  private async takeScope(isCurrent: () => boolean): Promise<boolean> {
+    this.isLoading.set(true);
+    this.failed.set(undefined);
     try {
       const scope = await this.reads.scope();
-      if (isCurrent()) this.reads.base = scope;
-      return isCurrent();
+      if (!isCurrent()) return;
+      this.reads.base = scope;
+      if (this.choices.isGrouped()) await this.readGroups(how, isCurrent);
+      else await (how === 'renew' ? this.flat.reload() : this.flat.refresh());
+      if (isCurrent() && !this.flat.failed()) void this.readFigures();
     } catch (failure) {
-      if (!isCurrent()) return false;
-      this.fail(failure);
-      this.services.loading.showError(failure);
-      return false;
+      if (!isCurrent()) return;
+      this.failed.set({ failure });
+      if (!this.flat.records().length) this.services.loading.showError(failure);
+    } finally {
+      if (isCurrent()) this.isLoading.set(false);
     }
-  }
-
-  private fail(failure: unknown): void {
-    this.failure.set(failure);
-    this.state.set('failed');
   }
 
   private async readGroups(how: Load, isCurrent: () => boolean): Promise<void> {
@@ -222,7 +199,7 @@ export class RecordList<T extends RecordRow> {
     const toGroup = (reply: GroupReply) => {
       const group = held.get(groupKey(reply[parameter]));
       group?.take(reply);
-      return group ?? new ListGroup<T>(parameter, reply, (domain) => this.reads.source(domain));
+      return group ?? new ListGroup<T>(parameter, reply, (domain) => this.reads.rowsOf(domain));
     };
     this.groups.set(replies.map(toGroup));
     for (const [index, group] of this.groups().entries()) {
@@ -232,17 +209,18 @@ export class RecordList<T extends RecordRow> {
   }
 
   private async openGroup(group: ListGroup<T>): Promise<void> {
-    const { paged, source } = group;
+    const { paged } = group;
+    const isShown = () => group.show() && this.groups().includes(group);
     try {
       await group.open();
     } catch (failure) {
-      if (this.groups().includes(group)) this.fail(failure);
+      if (isShown()) this.failed.set({ failure });
       return;
     }
     paged.allIds = undefined;
-    if (this.table.withoutPager || !paged.hasMore() || !this.groups().includes(group)) return;
-    const all = await source.ids(paged.total()).catch(() => undefined);
-    paged.allIds = all?.records.map(({ id }) => id);
+    if (this.table.withoutPager || paged.records().length >= paged.total() || !isShown()) return;
+    const all = await this.reads.ids(group.reply().__domain, paged.total()).catch(() => undefined);
+    paged.allIds = all?.map(({ id }) => id);
   }
 
   /** The rows are shown before this answers: on a long list it takes its time. */
@@ -251,7 +229,8 @@ export class RecordList<T extends RecordRow> {
     const isGrouped = this.choices.isGrouped();
     if (!sums && (withoutPager || isGrouped)) return;
     const isNewest = this.figureReads.start();
-    const all = await this.reads.figures(isGrouped ? 0 : this.flat.total()).catch(() => undefined);
+    const limit = isGrouped ? 0 : this.flat.total();
+    const all = await this.reads.ids(this.reads.base, limit, this.reads.sumFields()).catch(() => undefined);
     if (!isNewest()) return;
     this.flat.allIds = all?.map(({ id }) => id);
     this.sums.set(all ? addUp(sums ?? [], all) : {});

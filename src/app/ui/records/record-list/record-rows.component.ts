@@ -2,10 +2,10 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input, output, type TemplateRef } from '@angular/core';
 import type { RecordRow } from '@core/server/types';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
+import type { OffsetList } from '@data/offset-list';
 import { inSteps } from '@ui/lists/in-steps';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { inSections } from '@ui/lists/sections';
-import type { PagedRows } from './paged-rows';
 import type { CardContext } from './record-card.directive';
 
 /** The browser lays out only the sections near the screen. */
@@ -29,7 +29,7 @@ interface Drop {
     @let paged = this.paged();
     @if (dragging()) {
       <ion-reorder-group [disabled]="false" (ionReorderEnd)="drop($event.detail)">
-        @for (record of paged.rows(); track record.id) {
+        @for (record of paged.records(); track record.id) {
           <div class="dragged">
             <ng-container *ngTemplateOutlet="card(); context: { $implicit: record, grouped: grouped() }" />
           </div>
@@ -44,12 +44,11 @@ interface Drop {
         </section>
       }
     }
-    @if (paged.hasMore() || paged.cut()) {
+    @if (paged.hasMore() || (grouped() && paged.isAwaited())) {
       <app-next-page
-        [held]="paged.rows()"
+        [held]="paged.records()"
         [waits]="!drawn.isWhole()"
-        [failed]="!!paged.cut()"
-        [failure]="paged.cut()?.failure"
+        [failed]="paged.failed()"
         (reached)="reached.emit()"
       />
     }
@@ -76,7 +75,7 @@ interface Drop {
   host: { '(keydown)': 'move($event)' },
 })
 export class RecordRowsComponent<T extends RecordRow> {
-  readonly paged = input.required<PagedRows<T>>();
+  readonly paged = input.required<OffsetList<T>>();
   readonly card = input.required<TemplateRef<CardContext<T>>>();
   readonly grouped = input(false);
   readonly dragging = input(false);
@@ -84,7 +83,7 @@ export class RecordRowsComponent<T extends RecordRow> {
   readonly dropped = output<Drop>();
 
   protected readonly drawn = inSteps(
-    computed(() => this.paged().rows()),
+    computed(() => this.paged().records()),
     STEP,
   );
   protected readonly sections = computed(() => inSections(this.drawn.rows(), SECTION));
@@ -97,7 +96,7 @@ export class RecordRowsComponent<T extends RecordRow> {
     key.preventDefault();
     const from = [...row.parentElement!.children].indexOf(row);
     const to = from + step;
-    if (this.paged().rows()[to]) this.dropped.emit({ from, to });
+    if (this.paged().records()[to]) this.dropped.emit({ from, to });
   }
 
   protected drop({ from, to, complete }: Drop & { complete: (moveElement: boolean) => unknown }): void {

@@ -41,8 +41,8 @@ export class WallItemListComponent {
   readonly datas = model<readonly WallPost[]>([]);
   readonly itemClicked = output<WallPost>();
 
-  protected readonly feed = new WallFeed(inject(OdooProvider));
   protected readonly user = signal(new Users(0, ''));
+  protected readonly feed = new WallFeed(inject(OdooProvider), () => [['author_id', '=', this.user().partner_id]]);
   /** The first of the two reads; the feed tells of the second. */
   protected readonly isReadingUser = signal(false);
   protected readonly seeMore = signal(true);
@@ -66,8 +66,7 @@ export class WallItemListComponent {
     this.user.set(user);
     this.datas.set([]);
     this.hasLoadList.set(false);
-    this.feed.domain = [['author_id', '=', user.partner_id]];
-    await this.feed.reload().catch((error) => console.error(error));
+    await this.feed.load();
     if (!isNewest()) return;
     this.datas.set(this.feed.records());
     this.hasLoadList.set(true);

@@ -1,36 +1,22 @@
-import { Component, computed, input, output, type Signal, signal } from '@angular/core';
-import type { PagedList } from '@data/paged-list';
-import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { Component, computed, input, type Signal, signal } from '@angular/core';
+import type { GrowingList } from '@data/growing-list';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 
 /** What stands under the card lists inside it: the way to the next page, or why none came. */
 @Component({
   selector: 'card-pages',
-  imports: [NextPageComponent, ReadFailureComponent],
+  imports: [NextPageComponent],
   template: `
     @let list = this.of();
-    @let hasFailed = list.state() === 'failed';
     <ng-content />
-    @if (!list.records().length) {
-      @if (hasFailed) {
-        <app-read-failure [failure]="list.failure()" (retry)="reached.emit()" />
-      }
-    } @else if (list.hasMore() || list.state() !== 'loaded') {
-      <app-next-page
-        [held]="list.records()"
-        [waits]="isDrawing()"
-        [failed]="hasFailed"
-        [failure]="list.failure()"
-        (reached)="reached.emit()"
-      />
+    @if (list.hasMore()) {
+      <app-next-page [held]="list.records()" [waits]="isDrawing()" [failed]="list.failed()" (reached)="list.next()" />
     }
   `,
   styles: ':host { display: block; }',
 })
 export class CardPagesComponent {
-  readonly of = input.required<Pick<PagedList<{ id: number }>, 'records' | 'state' | 'hasMore' | 'failure'>>();
-  /** The next page is due, or one that failed is asked for again. */
-  readonly reached = output();
+  readonly of = input.required<Pick<GrowingList<{ id: number }>, 'records' | 'hasMore' | 'failed' | 'next'>>();
 
   private readonly lists = signal<ReadonlySet<Signal<boolean>>>(new Set());
   protected readonly isDrawing = computed(() => [...this.lists()].some((isWhole) => !isWhole()));
