@@ -89,7 +89,7 @@ it('an answer finds its comment among those that were read anew, and outlives an
   const old = comment(1, [comment(2)]);
   const post = postWith([old]);
   const sendRequest = vi.fn().mockImplementation(async () => ({ pager: { page_count: 1 }, news: [post] }));
-  const feed = new WallFeed({ sendRequest });
+  const feed = new WallFeed({ sendRequest }, () => []);
   await feed.next();
 
   const { sendForm, text } = comments.draft(post, old.children![0]);
