@@ -92,6 +92,7 @@ export class RecordList<T extends RecordRow> {
 
   /** Adds the next page. The ids and sums are known since the first one, unless records came or went. */
   async next(): Promise<void> {
+    if (this.flat.failed() && !this.hasRows()) return this.restart();
     const before = this.flat.total();
     await this.flat.next();
     if (!this.isLoading() && this.flat.total() !== before) void this.readFigures();
