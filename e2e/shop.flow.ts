@@ -4,7 +4,7 @@ import type { Locator } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import type { Value, Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
-import { hold } from './support/records.ts';
+import { hold, loseAnswer } from './support/records.ts';
 import { back, tapTwice, uncover } from './support/walk.ts';
 
 /** Closes the alert that holds a text, by one of its buttons. */
@@ -54,8 +54,12 @@ test('from the cart to the confirmation, over a failing line', async (t) => {
     await save.tap();
     await shows(cart, '$195.85');
 
+    // The line breaks after the server has done it: the cart shows so.
+    const removal = await hold(page, '/shop/cart/update_json');
     await cart.getByLabel('Eliminar').last().tap();
     await answer(app, 'eliminar este producto', 'Eliminar');
+    await removal.release(loseAnswer);
+    await answer(app, 'verifique su conexión');
     await shows(cart, '$155.60');
     assert.deepEqual(await sentTo(app, '/update_json'), [
       { product_id: 524, line_id: 9051, set_qty: 1.5 },

@@ -88,8 +88,10 @@ export class ShoppingCartPage {
     void this.runner.run({ run: () => this.checkout.open() });
   }
 
+  /** Also a change that has failed may tell of another one, or have lost its answer only. */
   private async change(action: Action): Promise<void> {
-    if (await this.runner.run(action)) void this.loadCart();
+    await this.runner.run(action);
+    void this.loadCart();
   }
 
   private loadCart(): Promise<void> {
