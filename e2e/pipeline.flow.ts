@@ -100,6 +100,25 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
   });
 }
 
+test('a lead that was converted without an answer is offered no second conversion', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/sales/leads');
+  const name = await page.locator('lead-card .row-item-title').first().innerText();
+  await card(page, name).getByLabel('Ver').tap();
+  await action(page, 'Convertir a Oportunidad').tap();
+  const converting = await hold(page, CONVERSION, 'action_apply');
+  await agree(page);
+  await converting.release(async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await agree(page);
+  await offers(page);
+  await page.locator('app-back-btn button:visible').last().tap();
+  await card(page, name).waitFor({ state: 'detached' });
+});
+
 test('an opportunity is lost with a reason, another without; a third starts a quotation', async (t) => {
   const app = await openApp(t);
   const { page } = app;

@@ -58,6 +58,8 @@ export interface LeadRow {
 /** A lead as its view and its form show it. */
 export interface Lead {
   id: number;
+  /** "lead", or "opportunity" once it was converted. */
+  type: Text;
   name: string;
   /** False once it is lost. */
   active: boolean;

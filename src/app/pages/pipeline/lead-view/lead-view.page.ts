@@ -39,6 +39,8 @@ export class LeadViewPage extends RecordViewPage<Lead> {
     actions: [
       {
         label: 'CRM_BTN_TURN_IN_OPPORTUNITY',
+        // It may have become one although the answer was lost.
+        when: ({ type }) => type !== 'opportunity',
         run: ({ id }) => this.pipeline.convert(id),
         leave: () => this.router.navigateByUrl('/app/sales/leads'),
       },
