@@ -1,8 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { isUnanswered } from '@core/server/failures';
 import { UsersService } from '@core/session/users.service';
-import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { textOfHtml, wordsOf } from '@core/tools/plain-text';
+import { Drafts } from '../drafts';
 import { change } from '../live-record';
 import { WallDataService } from './wall-data.service';
 import type { WallComment, WallMessageReply, WallPost } from './wall.models';
@@ -18,24 +18,16 @@ export class CommentDraft {
   lostAfter?: number;
 }
 
-/**
- * Comments on posts and the answers to them. What was typed is kept until it's sent, whatever happens to the box it
- * stands in.
- */
+/** Comments on posts and the answers to them. */
 @Injectable({ providedIn: 'root' })
 export class WallCommentsService {
   private readonly wall = inject(WallDataService);
-  private readonly settings = inject(LocalConfigProvider);
   private readonly users = inject(UsersService);
-
-  private readonly drafts = new Map<string, CommentDraft>();
+  private readonly drafts = inject(Drafts);
 
   /** The same for each box under a post, or under the comment that is answered. */
   draft(post: WallPost, answered?: WallComment): CommentDraft {
-    const key = [this.settings.getUser(), post.id, answered?.id].join();
-    const draft = this.drafts.get(key) ?? new CommentDraft();
-    this.drafts.set(key, draft);
-    return draft;
+    return this.drafts.of(`comment ${post.id} ${answered?.id}`, () => new CommentDraft());
   }
 
   /** Sends the draft as it was typed, unless it is empty, one at a time; whether it stands under the post now. */

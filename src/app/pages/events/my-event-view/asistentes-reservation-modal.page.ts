@@ -5,6 +5,7 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { injectKeeping } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
+import { Drafts } from '@data/drafts';
 import { EventsDataService } from '@data/events/events-data.service';
 import { CheckoutService } from '@data/shop/checkout.service';
 import { ConfirmService } from '@ui/basics/confirm/confirm.service';
@@ -12,7 +13,7 @@ import { CartCount } from '@ui/basics/header/cart-count';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
-import { type ChosenTicket, registrationFields, Reservation } from './reservation';
+import { type ChosenTicket, registrationFields, Reservation, seatsDraft } from './reservation';
 
 const FIELDS = [
   { key: 'name', label: 'EVENT_DIALOG_ASSIST_LABEL_NAME', icon: 'person-outline', keys: 'text', isRequired: true },
@@ -47,6 +48,7 @@ export class AsistentesReservationModalPage implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly events = inject(EventsDataService);
   private readonly changes = inject(Changes);
+  private readonly drafts = inject(Drafts);
   private readonly checkout = inject(CheckoutService);
   private readonly cartCount = inject(CartCount);
   private readonly loading = inject(LoadingService);
@@ -105,6 +107,7 @@ export class AsistentesReservationModalPage implements OnInit {
   private async register(fields: ReadonlyMap<string, unknown>): Promise<{ checkout?: boolean }> {
     const reply = await this.reservation.delivery.of(this.events.eventsRegistration(this.eventid(), fields));
     this.reservation.registered.set(reply);
+    this.drafts.forget(seatsDraft(this.eventid()));
     return reply;
   }
 }

@@ -1,17 +1,17 @@
-import { Component, computed, ElementRef, inject, input } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { Drafts } from '@data/drafts';
 import type { EventTicketOffer, SocialEvent } from '@data/events/events.models';
-import { change, live } from '@data/live-record';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { StepperComponent } from '@ui/forms/stepper/stepper.component';
 import { TicketPricePipe } from '@ui/social/events/event-filters';
-import { chosenTickets, isOnSale, mostSeats, type SeatsOf } from './reservation';
+import { chosenTickets, isOnSale, mostSeats, seatsDraft, type SeatsOf } from './reservation';
 
-/** Asks how many seats of each ticket are wanted, which stays on the event's tickets. Closes with those chosen, or false. */
+/** Asks how many seats of each ticket are wanted, which stays until they are reserved. Closes with those chosen, or false. */
 @Component({
   selector: 'app-assist-reservation-modal',
   imports: [DateMultiFormatPipe, InfoBoxComponent, SheetComponent, StepperComponent, TicketPricePipe, TranslatePipe],
@@ -85,22 +85,28 @@ export class AssistReservationModalPage {
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
 
-  readonly data = input.required<Pick<SocialEvent, 'event_ticket_ids'> & SeatsOf>();
+  private readonly drafts = inject(Drafts);
+
+  readonly data = input.required<Pick<SocialEvent, 'id' | 'event_ticket_ids'> & SeatsOf>();
 
   protected readonly tickets = computed(() =>
     (this.data().event_ticket_ids || []).filter((ticket) => isOnSale(ticket)),
   );
+  /** By the tickets' ids. */
+  private readonly quantities = computed(() =>
+    this.drafts.of(seatsDraft(this.data().id), () => signal<Readonly<Record<number, number | null>>>({})),
+  );
 
-  protected quantityOf(ticket: EventTicketOffer): number {
-    return live(ticket).qty ?? 0;
+  protected quantityOf({ id }: EventTicketOffer): number {
+    return this.quantities()()[id] ?? 0;
   }
 
-  protected choose(ticket: EventTicketOffer, qty: number | null): void {
-    change(ticket, { qty });
+  protected choose({ id }: EventTicketOffer, qty: number | null): void {
+    this.quantities().update((quantities) => ({ ...quantities, [id]: qty }));
   }
 
   protected onClick_Pay(): void {
-    const chosen = chosenTickets(this.tickets());
+    const chosen = chosenTickets(this.tickets().map((ticket) => ({ ...ticket, qty: this.quantityOf(ticket) })));
     const most = mostSeats(this.data());
     if (chosen.reduce((sum, { qty }) => sum + qty, 0) > most) {
       return this.loading.showText(this.translate.instant('EVENT_DIALOG_TICKET_TOO_MANY', { most }));

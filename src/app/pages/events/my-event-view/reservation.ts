@@ -25,6 +25,9 @@ export type SeatsOf = Pick<SocialEventView, 'seats_availability' | 'seats_max'>;
 export const isOnSale = ({ deadline }: EventTicketOffer, today = DateTool.getThisDayNoHour()): boolean =>
   !deadline || deadline.slice(0, 10) > today;
 
+/** Names the draft that holds how many seats of each of an event's tickets are wanted. */
+export const seatsDraft = (eventId: number): string => `seats ${eventId}`;
+
 /** Those on sale of which at least one whole seat is wanted. */
 export const chosenTickets = (tickets: readonly EventTicketOffer[]): ChosenTicket[] =>
   tickets

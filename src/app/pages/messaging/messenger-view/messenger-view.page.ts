@@ -1,14 +1,4 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  effect,
-  type ElementRef,
-  inject,
-  signal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, effect, type ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
@@ -59,7 +49,7 @@ export class MessengerViewPage {
 
   private readonly id = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   private readonly isShown = injectIsShown();
-  protected readonly chat = inject(ConversationsService).open(this.id, inject(DestroyRef));
+  protected readonly chat = inject(ConversationsService).open(this.id);
   protected readonly new_message = this.chat.draft;
   protected readonly data = signal<Channel | undefined>(undefined);
   protected readonly lookupFailed = signal<{ failure: unknown } | undefined>(undefined);

@@ -3,15 +3,29 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
+import { Drafts } from '@data/drafts';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
+import type { FormFields } from '@ui/forms/form/form-fields';
+import { FormState, injectFormServices } from '@ui/forms/form/form-state';
 import { FormComponent } from '@ui/forms/form/form.component';
 import { showFirstHint } from '@ui/forms/form/nearest-form';
-import { MessageDrafts } from './message-draft';
 import { type MessageDefaults, MessageWizard, type NewMessage, type ThreadRecord } from './message-wizard';
+
+const FIELDS: FormFields<NewMessage> = {
+  partnerids: {
+    kind: 'several',
+    label: 'MAIL_MESSAGE_RECIPIENTS',
+    model: 'res.partner',
+    search: () => ({ args: [], name: '', context: { force_email: true, show_email: true } }),
+    silent: true,
+  },
+  subject: { kind: 'text', label: 'MAIL_MESSAGE_SUBJECT', required: true },
+  body: { kind: 'area', label: 'MAIL_MESSAGE_BODY', rows: 5 },
+};
 
 /** The dialog in which a new message on a record is written. */
 @Component({
@@ -24,7 +38,8 @@ export class MailMessageAddPagePage implements OnInit {
   private readonly odoo = inject(OdooProvider);
   private readonly changes = inject(Changes);
   private readonly loading = inject(LoadingService);
-  private readonly drafts = inject(MessageDrafts);
+  private readonly drafts = inject(Drafts);
+  private readonly services = injectFormServices();
   private readonly life = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -33,7 +48,10 @@ export class MailMessageAddPagePage implements OnInit {
 
   protected readonly sending = signal(false);
 
-  protected readonly form = computed(() => this.drafts.of(this.main_model() ?? '', this.data()?.id ?? 0));
+  private readonly draftName = computed(() => `message on ${this.main_model()} ${this.data()?.id}`);
+  protected readonly form = computed(() =>
+    this.drafts.of(this.draftName(), () => new FormState<NewMessage>(FIELDS, this.services)),
+  );
 
   private wizard?: MessageWizard;
   private defaultmsg?: Promise<MessageDefaults>;
@@ -61,7 +79,7 @@ export class MailMessageAddPagePage implements OnInit {
       const defaults = await this.readDefaults(wizard);
       if (!(await this.form().check())) return showFirstHint(this.element);
       await this.loading.during(wizard.send(this.form().values() as NewMessage, defaults));
-      this.drafts.forget(this.main_model()!, this.data()!.id);
+      this.drafts.forget(this.draftName());
       this.changes.tell(this.main_model()!, this.data()!.id);
       this.onClick_Dismiss();
     } catch (failure) {

@@ -14,6 +14,7 @@ const odoo = {
   callPlain: vi.fn(),
   sendRequest: vi.fn(),
   getContext: vi.fn(),
+  session: new AbortController().signal,
 };
 const wizard = (record: ThreadRecord) => new MessageWizard(odoo as unknown as OdooProvider, 'crm.lead', record);
 beforeEach(() => {
@@ -107,7 +108,7 @@ describe('the composer', () => {
 
   it('keeps a text from other users', async () => {
     (await open('Re: Boda', 'Ana')).type('body', 'Hola');
-    odoo.getContext.mockReturnValue({ uid: 7, lang: 'es_ES' });
+    odoo.session = new AbortController().signal;
     expect((await open('Re: Boda', 'Ana')).field('body').value).toBe('');
   });
 });
