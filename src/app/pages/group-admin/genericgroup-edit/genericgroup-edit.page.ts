@@ -37,7 +37,7 @@ export class GenericgroupEditPage extends RecordEditPage<EditedGroup> {
   private readonly groups = inject(GenericGroupDataService);
   private readonly pictures = inject(SocialPictures);
 
-  protected readonly members = new MemberEditor(this.odoo, this.loading);
+  protected readonly members = new MemberEditor(this.odoo);
 
   protected override readonly table: EditTable<EditedGroup> = {
     model: 'generic.group',

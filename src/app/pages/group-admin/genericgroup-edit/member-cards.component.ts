@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { MembersDataService } from '@data/directory/members-data.service';
 import { IconComponent } from '@ui/basics/icon/icon.component';
-import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
 import type { WizardGroup } from './genericgroup-wizard.page';
@@ -11,7 +11,7 @@ import type { MemberEditor } from './member-editor';
 /** The members in a group's form, with the ways to add and to remove one. */
 @Component({
   selector: 'member-cards',
-  imports: [IconComponent, InsteadDirective, ReadFailureComponent, TranslatePipe],
+  imports: [IconComponent, InsteadDirective, LoadedComponent, TranslatePipe],
   templateUrl: './member-cards.component.html',
   styleUrl: './member-cards.component.css',
 })
@@ -24,10 +24,7 @@ export class MemberCardsComponent {
 
   protected async addMembers(): Promise<void> {
     const load = () => import('./genericgroup-wizard.page').then((m) => m.GenericgroupWizardPage);
-    if (await this.sheets.open<boolean>(load, { dataParams: this.group() })) this.reloadMembers();
-  }
-
-  protected reloadMembers(): void {
-    void this.editor().reloadMembers(this.group().id);
+    const isAdded = await this.sheets.open<boolean>(load, { dataParams: this.group() });
+    if (isAdded) void this.editor().reloadMembers(this.group().id);
   }
 }

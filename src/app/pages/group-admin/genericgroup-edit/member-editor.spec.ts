@@ -12,7 +12,7 @@ let editor: MemberEditor;
 
 beforeEach(async () => {
   server = askedServer();
-  editor = new MemberEditor(server.odoo, server.loading);
+  editor = new MemberEditor(server.odoo);
   editor.fill([1, 2, 3]);
   await settled();
   await server.next()[0]!.answer([1, 2, 3].map(member));

@@ -1,8 +1,7 @@
 import { computed, signal } from '@angular/core';
-import type { LoadingService } from '@core/dialogs/loading.service';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { RelationCommandList } from '@core/server/types';
-import { Newest } from '@core/tools/newest';
+import { Loadable } from '@core/tools/loadable';
 import type { GroupMember, OwnGroup } from '@data/directory/generic-group.models';
 import { readRecord, readRecords } from '@data/erp/read-records';
 import { linkedIds, relation } from '@data/erp/relation-commands';
@@ -11,38 +10,37 @@ import { findLines, type SavedIds, type SentLines } from '@ui/forms/form/sent-li
 
 /** The members in a group's form. A removal waits for the save, and outlasts any new read of the list. */
 export class MemberEditor implements NestedEditor {
-  private readonly read = signal<readonly GroupMember[]>([]);
-  private readonly membersRemove = signal<readonly number[]>([]);
-  readonly members = computed(() => this.read().filter(({ id }) => !this.membersRemove().includes(id)));
-  readonly isLoading = signal(false);
-  /** The newest read has failed, and why; the list keeps what it showed. */
-  readonly failed = signal<{ failure: unknown } | undefined>(undefined);
+  /** A read that fails leaves the list as it was. */
+  readonly read = new Loadable<GroupMember[]>();
+  private readonly removed = signal<readonly number[]>([]);
+  readonly members = computed(() => this.read.value()?.filter(({ id }) => !this.removed().includes(id)) ?? []);
+  /** The server would refuse the whole save for deleting somebody who has left meanwhile. */
+  private readonly membersRemove = computed(() => {
+    const members = this.read.value();
+    return members ? this.removed().filter((id) => members.some((member) => member.id === id)) : this.removed();
+  });
 
-  private readonly reads = new Newest();
-
-  constructor(
-    private readonly odoo: Pick<OdooProvider, 'call'>,
-    private readonly loading: Pick<LoadingService, 'showError'>,
-  ) {}
+  constructor(private readonly odoo: Pick<OdooProvider, 'call'>) {}
 
   fill(ids: unknown): void {
-    this.read.set([]);
-    this.membersRemove.set([]);
-    void this.loadMembers(ids as number[] | undefined);
+    this.removed.set([]);
+    void this.read.load(() => this.readMembers(ids as number[] | undefined));
   }
 
   /** Asks the server who belongs to the group now. */
   reloadMembers(groupId: number): Promise<void> {
-    const reading = readRecord<OwnGroup>(this.odoo, 'generic.group', groupId, ['member_ids']);
-    return this.loadMembers(reading.then((group) => group?.member_ids));
+    return this.read.renew(async () => {
+      const group = await readRecord<OwnGroup>(this.odoo, 'generic.group', groupId, ['member_ids']);
+      return this.readMembers(group?.member_ids);
+    });
   }
 
   deleteMembers({ id }: GroupMember): void {
-    this.membersRemove.update((ids) => (ids.includes(id) ? ids : [...ids, id]));
+    this.removed.update((ids) => (ids.includes(id) ? ids : [...ids, id]));
   }
 
   takeOver(earlier: this): void {
-    this.membersRemove.set(earlier.membersRemove());
+    this.removed.set(earlier.removed());
   }
 
   isChanged(): boolean {
@@ -68,32 +66,11 @@ export class MemberEditor implements NestedEditor {
   }
 
   goOn(ids: unknown, { deleted }: SentLines): void {
-    this.membersRemove.update((removed) => removed.filter((id) => !deleted.includes(id)));
-    void this.loadMembers(ids as number[]);
+    this.removed.update((removed) => removed.filter((id) => !deleted.includes(id)));
+    void this.read.renew(() => this.readMembers(ids as number[]));
   }
 
-  private async loadMembers(ids?: number[] | Promise<number[] | undefined>): Promise<void> {
-    const isNewest = this.reads.start();
-    this.failed.set(undefined);
-    this.isLoading.set(true);
-    try {
-      const members = await readRecords<GroupMember>(this.odoo, 'generic.group.member', await ids, [
-        'user_id',
-        'role_id',
-      ]);
-      if (isNewest()) this.show(members);
-    } catch (failure) {
-      if (!isNewest()) return;
-      this.failed.set({ failure });
-      this.loading.showError(failure);
-    } finally {
-      if (isNewest()) this.isLoading.set(false);
-    }
-  }
-
-  /** The server would refuse the whole save for deleting somebody who has left meanwhile. */
-  private show(members: readonly GroupMember[]): void {
-    this.read.set(members);
-    this.membersRemove.update((ids) => ids.filter((id) => members.some((member) => member.id === id)));
+  private readMembers(ids?: number[]): Promise<GroupMember[]> {
+    return readRecords<GroupMember>(this.odoo, 'generic.group.member', ids, ['user_id', 'role_id']);
   }
 }
