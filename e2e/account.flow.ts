@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
+import { input } from './support/record-parts.ts';
 import { hold } from './support/records.ts';
 import { overlayIsGone } from './support/walk.ts';
 
@@ -201,7 +202,7 @@ test('contact: who writes hears whether it arrived, and keeps the text', async (
   await page.locator('app-quor-menu-button button').last().tap();
   await page.getByText('Contáctenos').tap();
   await page.locator('.columns').waitFor();
-  const [name, email] = [page.locator('input[formcontrolname=name]'), page.locator('input[formcontrolname=email]')];
+  const [name, email] = [input(page, 'name'), input(page, 'email')];
   await name.fill('María');
   await email.fill('maria@sub-domain.example.c');
   await page.locator('textarea').fill('¿Cómo publico un evento?');

@@ -249,18 +249,54 @@ test('what is written to others outlasts a notice, and a tab where it has a scre
 
   await t.test('who comes to an event', async () => {
     const guest = page.locator('app-asistentes-reservation-modal [name=name]').first();
-    const chooseSeats = async () => {
+    const quantity = page.locator('ion-modal section', { hasText: 'Acompañante' }).locator('input');
+    const chooseSeats = async (before: string) => {
       await page.locator('app-my-event-view').getByRole('button', { name: 'Asistir' }).tap();
-      await page.locator('ion-modal section', { hasText: 'Acompañante' }).locator('input').fill('2');
+      assert.equal(await quantity.inputValue(), before);
+      await quantity.fill('2');
       await page.locator('ion-modal').getByRole('button', { name: 'Reservar ahora' }).tap();
       await guest.waitFor();
     };
     await app.open('/app/my-events/my-event-view/101');
-    await chooseSeats();
+    await chooseSeats('0');
     await guest.fill('Inés');
     await lookAtNotices();
-    await chooseSeats();
+    await chooseSeats('2');
     assert.equal(await guest.inputValue(), 'Inés');
+  });
+
+  await t.test('the name of a channel', async () => {
+    const nameChannel = async () => {
+      await page.getByRole('tab', { name: 'Canales' }).tap();
+      await page.locator('.fab').tap();
+      await page.getByText('Nuevo Canal').tap();
+      await input(page, 'name').waitFor();
+    };
+    await app.open('/app/chat');
+    await nameChannel();
+    await input(page, 'name').fill('Horno');
+    await lookAtNotices();
+    await nameChannel();
+    assert.equal(await input(page, 'name').inputValue(), 'Horno');
+    await app.phone('pressBack');
+  });
+
+  await t.test('a request that is posted meanwhile: its form leaves by itself', async () => {
+    await app.open('/app/network-orders');
+    await header(app, 'Agregar').tap();
+    await arrived(page, 'app-network-order-add');
+    await find(page, 'entity_specializations', 'Catering y banquetes');
+    await page.locator('edit-field[name=entity_description] textarea').fill('Sillas');
+    const posting = await hold(page, '/app/network_order/create');
+    await page.getByText('Crear', { exact: true }).tap();
+    await posting.asked();
+    await uncover(page);
+    await app.phone('deliverTap', { type: 'notification' });
+    await arrived(page, 'app-notification-list');
+    await posting.release();
+    await agree(page);
+    await app.phone('pressBack');
+    await arrived(page, 'app-network-order-list');
   });
 });
 

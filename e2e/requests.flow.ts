@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { openApp, until } from './support/app.ts';
-import { stored } from './support/records.ts';
+import { hold, loseAnswer, stored } from './support/records.ts';
 import { rest } from './support/rest.ts';
 import { searchInSheet } from './support/sheets.ts';
 
@@ -77,6 +77,23 @@ test('a member posts a request, reads an offer and withdraws a request', async (
     await search('plegables');
     await card('Sillas plegables').getByText('Ecuador').waitFor();
     assert.match(await card('Sillas plegables').locator('.expiry').innerText(), /^\s*en /, 'it holds until tonight');
+  });
+
+  await t.test('a request whose answer was lost is posted again only if the member wants it', async () => {
+    await list.locator('.header-bar .act').tap();
+    await field('state').getByText('Jalisco').waitFor();
+    await field('specializations').locator('button').tap();
+    await choose('Catering');
+    await field('description').locator('textarea').fill('Toldos');
+    const post = await hold(page, '/app/network_order/create');
+    await form.getByText('Crear').tap();
+    await post.release(loseAnswer);
+    await closeAlert('verifique su conexión', 'OK');
+    await form.getByText('Crear').tap();
+    await closeAlert('ya se haya guardado', 'Cancelar');
+    assert.equal((await app.requests()).filter(({ body }) => body.includes('no_description=Toldos')).length, 1);
+    await form.getByText('Cancelar').tap();
+    await form.waitFor({ state: 'detached' });
   });
 
   await t.test('an offer is read down to its taxes, and its note runs nothing', async () => {

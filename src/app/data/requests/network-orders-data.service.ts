@@ -25,7 +25,7 @@ export class NetworkOrdersDataService {
   }
 
   /** Rejects unless the server has taken it. */
-  async create(request: NewNetworkOrder): Promise<void> {
+  async create(request: NewNetworkOrder): Promise<true> {
     const form = new URLSearchParams({
       no_description: request.description,
       no_city: request.city,
@@ -36,6 +36,7 @@ export class NetworkOrdersDataService {
     });
     const reply = await this.odoo.sendRequestNormal<{ status?: unknown } | null>('/app/network_order/create', form);
     if (!reply?.status) throw new Error('The request was not taken.');
+    return true;
   }
 
   /** Its offers are cancelled with it. */

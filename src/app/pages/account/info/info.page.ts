@@ -1,27 +1,27 @@
 import { Component, inject } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, type ValidatorFn, Validators } from '@angular/forms';
 import { LoadingService } from '@core/dialogs/loading.service';
-import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { UtilsService } from '@core/links/utils.service';
-import { injectKeeping, type KeptForm } from '@core/navigation/kept-forms';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Sharing } from '@core/phone/sharing';
+import { Delivery } from '@core/server/delivery';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
-import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
+import { isEmail } from '@core/tools/email';
 import { Loadable } from '@core/tools/loadable';
 import { OneAtATime } from '@core/tools/one-at-a-time';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonFabList } from '@ionic/angular/ion-fab-list';
 import { NavController } from '@ionic/angular/nav-controller';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
+import { injectForm } from '@ui/forms/form/form-state';
+import { FormComponent } from '@ui/forms/form/form.component';
 import { ANDROID_URL, CONFIG_APPNAME, CONFIG_INICIAL_SERVER_URL, IOS_URL } from '../../../../config';
 
 interface Company {
@@ -58,24 +58,17 @@ const networks = [
   { name: 'LinkedIn', field: 'linkedin', icon: 'logo-linkedin' },
 ] as const;
 
-const needed = (...rules: ValidatorFn[]) =>
-  new FormControl('', { nonNullable: true, validators: [Validators.required, ...rules] });
-
-class ContactForm extends FormGroup<Record<'name' | 'email' | 'comment', FormControl<string>>> implements KeptForm {
-  constructor() {
-    const email = needed(Validators.maxLength(EMAIL_MAX_LENGTH), Validators.pattern(EMAIL_PATTERN));
-    super({ name: needed(), email, comment: needed() });
-  }
-
-  isChanged(): boolean {
-    return this.dirty;
-  }
+interface Message {
+  name: string;
+  email: string;
+  comment: string;
 }
 
 /** How to reach the company behind the network, a form to write to it, and an invitation to send to others. */
 @Component({
   selector: 'app-info',
   imports: [
+    FormComponent,
     IconComponent,
     IonContent,
     IonFab,
@@ -83,12 +76,11 @@ class ContactForm extends FormGroup<Record<'name' | 'email' | 'comment', FormCon
     IonFabList,
     NoFalsePipe,
     PageHeaderComponent,
-    ReactiveFormsModule,
     ReadFailureComponent,
     TranslatePipe,
   ],
   templateUrl: './info.page.html',
-  styleUrls: ['../../../../theme/erp/page-edit.css', './info.page.css'],
+  styleUrl: './info.page.css',
 })
 export class InfoPage {
   private readonly odoo = inject(OdooProvider);
@@ -96,14 +88,22 @@ export class InfoPage {
   private readonly sharing = inject(Sharing);
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
-  private readonly alerts = inject(AlertController);
+  private readonly confirm = inject(ConfirmService);
   private readonly navigator = inject(NavigatorService);
   private readonly navigation = inject(NavController);
 
   protected readonly networks = networks;
   protected readonly company = new Loadable<Company>();
   protected readonly sending = new OneAtATime();
-  protected readonly contactUsForm: ContactForm = injectKeeping(() => this.contactUsForm)() ?? new ContactForm();
+  private readonly delivery = new Delivery();
+  protected readonly form = injectForm<Message>(
+    {
+      name: { kind: 'text', label: 'LOGIN_REGISTER_NAME', required: true, autocomplete: 'name' },
+      email: { kind: 'email', label: 'LOGIN_REGISTER_EMAIL', required: true, isFilled: isEmail },
+      comment: { kind: 'area', label: 'CONTACT_INFORMATION_COMMENT', rows: 5, required: true },
+    },
+    { start: {} },
+  );
 
   constructor() {
     this.loadCompany();
@@ -136,8 +136,9 @@ export class InfoPage {
     return `var(--ion-color-${this.links.getSocialNetworkIconColor(address)})`;
   }
 
-  protected onClick_Send(): Promise<void> {
-    return this.sending.run(() => this.send());
+  protected onClick_Send(event: Event): void {
+    event.preventDefault();
+    void this.sending.run(() => this.send());
   }
 
   protected onClick_ShareFacebook(): Promise<void> {
@@ -156,28 +157,22 @@ export class InfoPage {
     return this.share(() => this.sharing.mail(CONFIG_APPNAME, this.invitation()));
   }
 
+  /** What was written stays in the form; its owner leaves when they have read that it was sent. */
   private async send(): Promise<void> {
     const isStillHere = this.navigator.here();
-    const { name, email, comment } = this.contactUsForm.getRawValue();
+    if (!(await this.confirm.maySend(this.delivery))) return;
+    const { name, email, comment } = this.form.values() as Message;
     const body = new URLSearchParams({ contact_name: name, email_from: email, description: comment });
     try {
       const sending = this.odoo.sendRequestNormal<FormReply | false>('/website_form/crm.lead', body);
-      const answer = await this.loading.during(sending);
-      if (answer && answer.error_fields) this.loading.showError(this.text('COMUN_SAVE_DATA_ERROR'));
-      else if (answer) await this.showComentOK(isStillHere);
-      else this.loading.showError();
+      const answer = await this.loading.during(this.delivery.of(sending));
+      if (!answer) return this.loading.showError();
+      if (answer.error_fields) return this.loading.showError(this.translate.instant('COMUN_SAVE_DATA_ERROR'));
+      await this.confirm.tell('CONTACT_INFORMATION_COMMENT_SENDOK');
+      if (isStillHere()) await this.navigation.pop();
     } catch (error) {
       this.loading.showError(error);
     }
-  }
-
-  /** What was written stays in the form; its owner leaves when they have read that it was sent. */
-  private async showComentOK(isStillHere: () => boolean): Promise<void> {
-    const header = this.text('CONTACT_INFORMATION_COMMENT_SENDOK');
-    const alert = await this.alerts.create({ header, buttons: ['OK'] });
-    await alert.present();
-    await alert.onDidDismiss();
-    if (isStillHere()) await this.navigation.pop();
   }
 
   private async share(send: () => Promise<void>): Promise<void> {
@@ -189,11 +184,7 @@ export class InfoPage {
   }
 
   private invitation(): string {
-    return `${this.text('INFO_SHARE_MESAJE')}\nAndroid: ${ANDROID_URL}\niOS: ${IOS_URL}`;
-  }
-
-  private text(key: TextKey): string {
-    return this.translate.instant(key);
+    return `${this.translate.instant('INFO_SHARE_MESAJE')}\nAndroid: ${ANDROID_URL}\niOS: ${IOS_URL}`;
   }
 }
 

@@ -1,18 +1,18 @@
 import { Component, inject, input, output } from '@angular/core';
-import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { type AbstractControl, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { UsersService } from '@core/session/users.service';
-import { EMAIL_MAX_LENGTH, EMAIL_PATTERN } from '@core/tools/email';
+import { isEmail } from '@core/tools/email';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 
 /** The sign-in screen's panels; one is shown at a time. */
 export type LoginView = 'login' | 'register' | 'resetPassword';
 
-const email = [Validators.required, Validators.maxLength(EMAIL_MAX_LENGTH), Validators.pattern(EMAIL_PATTERN)];
+const email = ({ value }: AbstractControl) => (isEmail(value) ? null : { email: true });
 
 /**
  * The sign-in screen's panels for a new account and for a new password: the server answers both with a mail. It stays

@@ -20,8 +20,8 @@ import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 import { SectionHeadingComponent } from '@ui/social/profile/section-heading.component';
 
 const ABOUT: FormFields<OwnProfile> = {
-  name: { kind: 'text', label: 'SOCIAL_COMUN_NAME', required: true },
-  surname: { kind: 'text', label: 'MYPROFILE_EDIT_LABEL_SURNAME' },
+  name: { kind: 'text', label: 'SOCIAL_COMUN_NAME', required: true, autocomplete: 'given-name' },
+  surname: { kind: 'text', label: 'MYPROFILE_EDIT_LABEL_SURNAME', autocomplete: 'family-name' },
   slogan: { kind: 'area', rows: 3, label: 'MYPROFILE_EDIT_LABEL_SLOGAN' },
   comment: { kind: 'area', rows: 3, label: 'SOCIAL_COMUN_DESCRIPTION' },
 };

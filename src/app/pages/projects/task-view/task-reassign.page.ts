@@ -80,10 +80,9 @@ export class TaskReassignPage implements OnInit {
   }
 
   private async send(): Promise<void> {
-    const sent = this.form.sent();
     const { responsibleId, responsibleComment } = this.form.values() as Reassignment;
     await reassignTask(this.odoo, this.data(), responsibleId[0], responsibleComment);
-    this.form.settle(sent);
+    this.form.settle();
     this.changes.tell('project.task', this.data().id);
   }
 }

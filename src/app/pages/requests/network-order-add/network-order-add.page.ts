@@ -1,19 +1,16 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { NavigatorService } from '@core/navigation/navigator.service';
-import { onShowing } from '@core/navigation/page-life';
-import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair, Text } from '@core/server/types';
 import { NetworkOrdersDataService } from '@data/requests/network-orders-data.service';
 import type { NewNetworkOrder } from '@data/requests/network-orders.models';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { injectPostOnce } from '@ui/basics/actions/post-once';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { countryFields } from '@ui/forms/form/country-fields';
-import { injectForm } from '@ui/forms/form/form-state';
 import { FormComponent } from '@ui/forms/form/form.component';
 import { specializationsField } from '@ui/forms/form/specializations-field';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 import { type FootButton, ViewToolbarComponent } from '@ui/records/record-view/view-toolbar.component';
 
 interface RequestForm {
@@ -52,42 +49,31 @@ interface RequestForm {
     }
   `,
 })
-export class NetworkOrderAddPage {
-  private readonly odoo = inject(OdooProvider);
+export class NetworkOrderAddPage extends RecordEditPage<RequestForm> {
   private readonly requests = inject(NetworkOrdersDataService);
-  private readonly navigator = inject(NavigatorService);
-  private readonly postOnce = injectPostOnce();
 
-  protected readonly form = injectForm<RequestForm>({
-    ...countryFields<RequestForm>(this.odoo, 'entity_country', 'entity_state'),
-    entity_city: { kind: 'text', label: 'PROFILE_VIEW_LABEL_ADDRESS_PH4' },
-    conclusion_date: { kind: 'day', label: 'REQUEST_DATE_CONCLUSION', format: 'DD-MM-YYYY' },
-    entity_specializations: specializationsField(this.odoo, {
-      required: true,
-      locked: (): boolean => !this.form.choices.of('entity_specializations')?.length,
-    }),
-    entity_description: { kind: 'area', label: 'SOCIAL_COMUN_DESCRIPTION', rows: 6, required: true },
-  });
+  protected override readonly table: EditTable<RequestForm> = {
+    model: '',
+    defaults: () => ({}),
+    form: {
+      ...countryFields<RequestForm>(this.odoo, 'entity_country', 'entity_state'),
+      entity_city: { kind: 'text', label: 'PROFILE_VIEW_LABEL_ADDRESS_PH4', autocomplete: 'address-level2' },
+      conclusion_date: { kind: 'day', label: 'REQUEST_DATE_CONCLUSION', format: 'DD-MM-YYYY' },
+      entity_specializations: specializationsField(this.odoo, {
+        required: true,
+        locked: () => !this.form.choices.of('entity_specializations')?.length,
+      }),
+      entity_description: { kind: 'area', label: 'SOCIAL_COMUN_DESCRIPTION', rows: 6, required: true },
+    },
+    save: () => this.requests.create(this.request()),
+    savingText: 'COMUN_LOADING',
+    done: 'REQUEST_DIALOG_OK',
+  };
 
   protected readonly foot_buttons: FootButton[] = [
     { label: 'COMUN_BTN_CANCEL', ask: false, handler: () => this.navigator.onClick_BeforePage() },
-    { label: 'MESSENGE_CHANNEL_NEW_CREATE', ask: false, handler: () => void this.onClick_Next() },
+    { label: 'MESSENGE_CHANNEL_NEW_CREATE', ask: false, handler: () => void this.onClickSave() },
   ];
-
-  constructor() {
-    onShowing((opened) => opened && this.init());
-  }
-
-  private init(): void {
-    this.form.clear();
-    this.form.fill({});
-  }
-
-  private async onClick_Next(): Promise<void> {
-    const isStillHere = this.navigator.here();
-    if (!(await this.form.check()) || !isStillHere()) return;
-    if (await this.postOnce(() => this.requests.create(this.request()), 'REQUEST_DIALOG_OK')) this.init();
-  }
 
   private request(): NewNetworkOrder {
     const values = this.form.values() ?? {};

@@ -1,19 +1,22 @@
-import { Component, computed, inject, signal } from '@angular/core';
-import { LoadingService } from '@core/dialogs/loading.service';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { PictureService } from '@core/links/picture.service';
-import { onShowing } from '@core/navigation/page-life';
-import { OdooProvider } from '@core/server/odoo.provider';
+import type { OpeningState } from '@core/navigation/page-life';
 import type { Pair } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
 import { addresseeOf, type ContactOpening } from '@data/shop/owner-contact';
 import { IonContent } from '@ionic/angular/ion-content';
-import { injectPostOnce } from '@ui/basics/actions/post-once';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
-import { injectForm } from '@ui/forms/form/form-state';
 import { FormComponent } from '@ui/forms/form/form.component';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
+
+interface Message {
+  subject: string;
+  comment: string;
+}
 
 /** A private message to the owner of a group, a service or a product, or to a member. */
 @Component({
@@ -22,23 +25,29 @@ import { FormComponent } from '@ui/forms/form/form.component';
   templateUrl: './contact-information.page.html',
   styleUrl: './contact-information.page.css',
 })
-export class ContactInformationPage {
-  private readonly odoo = inject(OdooProvider);
-  private readonly loading = inject(LoadingService);
+export class ContactInformationPage extends RecordEditPage<Message> {
   private readonly pictures = inject(PictureService);
-  private readonly postOnce = injectPostOnce();
 
-  private readonly opening = signal<ContactOpening>({});
+  private readonly opening = computed(() => this.state() as ContactOpening);
   private readonly addressee = computed(() => addresseeOf(this.opening()));
-  protected readonly owner = signal<Pair | undefined>(undefined);
-  protected readonly form = injectForm<{ subject: string; comment: string }>({
-    subject: { kind: 'text', label: 'CONTACT_INFORMATION_SUBJECT', required: true },
-    comment: { kind: 'area', label: 'CONTACT_INFORMATION_COMMENT', rows: 5, required: true },
-  });
+  protected readonly owner = linkedSignal<Pair | undefined>(() => this.opening().gravonOwner);
 
-  constructor() {
-    onShowing((opened) => opened && this.enter(opened));
-  }
+  protected override readonly table: EditTable<Message> = {
+    model: '',
+    defaults: () => ({}),
+    form: {
+      subject: { kind: 'text', label: 'CONTACT_INFORMATION_SUBJECT', required: true },
+      comment: { kind: 'area', label: 'CONTACT_INFORMATION_COMMENT', rows: 5, required: true },
+    },
+    savesOnlyComplete: true,
+    save: async (message) => {
+      const { path, params } = this.addressee();
+      await this.odoo.sendRequest(path, { ...message, ...params });
+      return true;
+    },
+    savingText: 'COMUN_LOADING',
+    done: 'CONTACT_INFORMATION_COMMENT_SENDOK',
+  };
 
   protected pictureOf(ownerId: number): string {
     const model = this.addressee().ownerModel;
@@ -47,21 +56,15 @@ export class ContactInformationPage {
     return this.pictures.getImageURL(ownerId, model, 'image', side, side);
   }
 
-  protected async onClick_Send(event: Event): Promise<void> {
+  protected onClick_Send(event: Event): void {
     event.preventDefault();
-    const opening = this.opening();
-    if (!opening.data?.id || !this.form.isComplete()) return;
-    const { path, params } = this.addressee();
-    const post = () => this.odoo.sendRequest(path, { ...this.form.values(), ...params });
-    const isSent = await this.postOnce(post, 'CONTACT_INFORMATION_COMMENT_SENDOK');
-    if (isSent && opening === this.opening()) this.empty();
+    if (this.opening().data?.id) void this.onClickSave();
   }
 
-  private enter(opening: ContactOpening): void {
-    this.opening.set(opening);
-    this.owner.set(opening.gravonOwner);
-    this.empty();
-    if (!opening.gravonOwner && this.addressee().ownerModel === 'res.users') void this.loadProductCreate(opening);
+  protected override enter(opening?: ContactOpening): void {
+    super.enter(opening as OpeningState);
+    if (!opening || opening.gravonOwner || this.addressee().ownerModel !== 'res.users') return;
+    void this.loadProductCreate(opening);
   }
 
   /** The message doesn't need the owner: after a failure it can still be sent. */
@@ -76,10 +79,5 @@ export class ContactInformationPage {
     } catch (failure) {
       if (opening === this.opening()) this.loading.showError(failure);
     }
-  }
-
-  private empty(): void {
-    this.form.clear();
-    this.form.fill({});
   }
 }

@@ -58,10 +58,9 @@ export class WallOptionsReportPage {
   }
 
   protected async onClick_Comments(): Promise<void> {
-    const sent = this.form.sent();
     const run = () => this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
     if (!(await this.runner.run({ run }))) return;
-    this.form.settle(sent);
+    this.form.settle();
     closeSheet(this.element);
     void this.loading.mention('WALL_OPTIONS_COMMENTS_SENT');
   }

@@ -20,9 +20,12 @@ export interface Kind {
 
 const LOCAL_TIME = 'YYYY-MM-DD HH:mm:ss';
 
-/** What a person typed as a number; false for nothing, and the text itself where it is no number. */
+/**
+ * What a person typed as a number; false for nothing, and the text itself where it is none. A comma is the decimal mark,
+ * but where it may group thousands, as in "1,250", nobody can tell.
+ */
 export function typedNumber(typed: string): number | string | false {
-  const text = typed.trim().replace(/^(-?\d*),(\d{1,2})$/, '$1.$2');
+  const text = typed.trim().replace(/^(?!-?[1-9]\d{0,2},\d{3}$)(-?\d*),(\d*)$/, '$1.$2');
   if (!text) return false;
   // Of a longer one the last digits would change.
   return /^-?(\d{1,15}(\.\d*)?|\.\d+)$/.test(text) ? Number(text) : typed;

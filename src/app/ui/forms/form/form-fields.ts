@@ -30,7 +30,9 @@ export interface NestedEditor {
   isChanged(): boolean;
   /** Takes the unsaved changes of the same editor in an earlier form. */
   takeOver(earlier: this): void;
-  /** What is being edited waits for the server. */
+  /** One of the records is being edited. */
+  isOpen?(): boolean;
+  /** That one waits for the server. */
   isWaiting?(): boolean;
   /** Takes along what is still being edited; false holds the save back. */
   finish(): Promise<boolean>;
@@ -104,6 +106,8 @@ export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
   start?: keyof T & string;
   /** `text`, `email`, `tel`, `url`: stands in the field while it is empty. */
   placeholder?: TextKey;
+  /** `text`: what the phone may fill in. `email`, `tel` and `url` tell it by themselves. */
+  autocomplete?: AutoFill;
   /** `area`, `html`: the lines that it has while it is empty; one when missing. */
   rows?: number;
   /** `picture`: shown as a circle. */

@@ -47,8 +47,9 @@ describe('a kind', () => {
   });
 
   it('reads what is typed as a number', () => {
-    const typed = ['12,5', ' -0,25', '1.', '0', '', '1,234', '1,234.50', '1e3'];
-    expect(typed.map(typedNumber)).toEqual([12.5, -0.25, 1, 0, false, '1,234', '1,234.50', '1e3']);
+    const typed = ['12,5', ' -0,25', '1.', '0', '', '0,125', ',125', '12,3456', '1,234', '1,234.50', '1e3'];
+    const read = [12.5, -0.25, 1, 0, false, 0.125, 0.125, 12.3456, '1,234', '1,234.50', '1e3'];
+    expect(typed.map(typedNumber)).toEqual(read);
   });
 
   it.each([
@@ -70,6 +71,15 @@ describe('a kind', () => {
     const { read, write } = numberTexts.money;
     expect(read(write(amount))).toBe(amount);
   });
+});
+
+it.each([
+  [12.125, 12.13, true],
+  [1.2345, 1.235, true],
+  [12.4, 12, false],
+  [0.004, 0.001, false],
+])('a price sent as %d and stored as %d: the same is %s', (sent, stored, isSame) => {
+  expect(formOf({ price: { kind: 'money' } }, {}).isSame({ price: sent }, { price: stored })).toBe(isSame);
 });
 
 describe('a check', () => {

@@ -5,6 +5,7 @@ import { injectKeeping, type KeptForm } from '@core/navigation/kept-forms';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
+import { Newest } from '@core/tools/newest';
 import { OdooTool } from '@core/tools/odoo-tool';
 import { isPair, serverValues, withoutNames } from '@data/erp/relation-commands';
 import { Awaited } from './awaited';
@@ -15,12 +16,10 @@ import { isSameState, type SavedIds, type SentLines } from './sent-lines';
 
 /** What a save has sent, to be known again where its answer is lost. */
 export interface SentForm {
-  /** As the form held it. */
+  /** All that the form held, in its own shape. */
   held: FormValues;
-  /** In the server's forms. */
-  values: FormValues;
-  /** The fields that were changed. */
-  names: readonly string[];
+  /** What was changed, in the server's forms. */
+  changed: FormValues;
   lines: Readonly<Record<string, SentLines>>;
 }
 
@@ -33,35 +32,42 @@ export interface FoundRecord {
 /** The server may keep these in another form than the one that it gets. */
 const REWRITTEN: readonly string[] = ['html', 'picture', 'own', 'lines'];
 
-/** The values of a form, what was changed in them, their choices and their hints. It knows nothing of saving. */
+/**
+ * The values of a form, their choices and their hints. The values follow from two things: the record as the server gave
+ * it, and what was changed since, which lies over every new read. It knows nothing of saving.
+ */
 export class FormState<T = FormValues> implements KeptForm {
   readonly fields: Readonly<Record<string, Field<FormValues>>>;
   readonly choices: FieldChoices;
 
-  private readonly held = signal<FormValues | undefined>(undefined);
   /** Undefined until the form is filled. */
-  readonly values = computed(() => this.held() as Held<T> | undefined);
+  private readonly read = signal<FormValues | undefined>(undefined);
+  /** By the user, and what followed from that. In the form's own shape, as all below. */
+  private readonly changes = signal<FormValues>({});
+  private readonly unchanged = computed(() => {
+    const read = this.read() ?? {};
+    return { ...read, ...Object.fromEntries(this.names.map((name) => [name, this.kindOf(name).toForm(read[name])])) };
+  });
+  private readonly held = computed<FormValues>(() => ({ ...this.unchanged(), ...this.changes() }));
+  readonly values = computed(() => (this.read() ? (this.held() as Held<T>) : undefined));
   /** A check has failed: each field that asks for something shows its hint. */
   readonly frm_error = signal(false);
   /** Every required field is filled. */
-  readonly isComplete = computed(() => !!this.held() && !this.names.some((name) => this.lacks(name, 'required')));
+  readonly isComplete = computed(() => !!this.read() && !this.names.some((name) => this.lacks(name, 'required')));
 
   private readonly names: readonly string[];
-  /** As the server gave it. */
-  private readonly read = signal<FormValues>({});
-  /** The fields that the user changed, or that followed from it, each with the number of its last change. */
-  private readonly typed = new Map<string, number>();
-  private changes = 0;
-  private clearings = 0;
+  private readonly openings = new Newest();
+  /** Tells whether the form still is for the same thing: another test comes with each `clear`. */
+  isSameOpening = this.openings.start();
   private readonly awaited = new Awaited();
   /** The fields whose question has no answer yet, or a failure in its place. */
-  private readonly questions = signal<ReadonlyMap<string, { failure?: unknown }>>(new Map());
+  private readonly questions = signal<Readonly<Record<string, { failure?: unknown } | undefined>>>({});
 
   constructor(fields: FormFields<T>, services: FormServices) {
     this.fields = fields as never;
     this.names = Object.keys(fields);
     this.choices = new FieldChoices(this.fields, services, {
-      values: () => this.held() ?? {},
+      values: this.held,
       name: (field, names) => this.name(field, names),
       preselect: (field, choices) => this.preselect(field, choices),
       waitFor: (work) => this.awaited.add(work, work),
@@ -76,42 +82,38 @@ export class FormState<T = FormValues> implements KeptForm {
 
   /** The same without the choices, for a form that waits for its defaults. */
   show(record: object): void {
-    const read: FormValues = { ...record };
-    const typed = [...this.typed.keys()].map((name) => [name, this.held()?.[name]]);
-    const shown = this.names.map((name) => [name, this.kindOf(name).toForm(read[name])]);
-    this.read.set(read);
-    this.held.set({ ...read, ...Object.fromEntries(shown), ...Object.fromEntries(typed) });
-    for (const [name, editor] of this.editors()) if (!editor.isChanged()) editor.fill(read[name]);
+    this.read.set({ ...record });
+    for (const [name, editor] of this.editors()) if (!editor.isChanged()) editor.fill(this.readValue(name));
   }
 
   /** Forgets the values and all that was on its way to them. The choices stay. */
   clear(): void {
-    this.clearings++;
-    this.typed.clear();
+    this.isSameOpening = this.openings.start();
+    this.changes.set({});
     this.awaited.clear();
-    this.questions.set(new Map());
-    this.held.set(undefined);
+    this.questions.set({});
+    this.read.set(undefined);
     this.frm_error.set(false);
     for (const [, editor] of this.editors()) editor.fill(undefined);
   }
 
   /** Takes what the user typed or chose, in the form's own shape, and what follows from it. */
   change(name: keyof T & string, value: unknown): void {
-    const isOther = differs(this.held()?.[name], value);
+    const isOther = differs(this.held()[name], value);
     this.take({ [name]: value });
     if (isOther) for (const follower of this.followersOf(name)) this.set({ [follower]: false });
-    const following = this.fields[name]?.changed?.(this.held()!);
+    const following = this.fields[name]?.changed?.(this.held());
     if (following) this.set(following);
     this.ask(name);
   }
 
   /** Asks what follows from a field's value, at first or after a failure. */
   ask(name: string): void {
-    const answer = this.fields[name]?.asks?.(this.held()!);
+    const answer = this.fields[name]?.asks?.(this.held());
     if (!answer) return;
     // What the user has changed since the question is newer than its answer.
-    const asked = this.changes;
-    const isOlder = ([other]: [string, unknown]) => (this.typed.get(other) ?? 0) <= asked;
+    const asked = this.held();
+    const isOlder = ([other]: [string, unknown]) => !differs(asked[other], this.held()[other]);
     this.mark(name, {});
     this.awaited.add(
       name,
@@ -126,7 +128,7 @@ export class FormState<T = FormValues> implements KeptForm {
 
   /** What a field's question was rejected with. */
   failureOf(name: string): { failure?: unknown } | undefined {
-    const question = this.questions().get(name);
+    const question = this.questions()[name];
     return question && 'failure' in question ? question : undefined;
   }
 
@@ -139,8 +141,7 @@ export class FormState<T = FormValues> implements KeptForm {
   /** Takes what the user had changed in an earlier form of the same fields, but for what they have changed here. */
   takeOver(earlier?: FormState<T>): void {
     if (!earlier) return;
-    const names = [...earlier.typed.keys()].filter((name) => earlier.isTouched(name) && !this.typed.has(name));
-    this.take(Object.fromEntries(names.map((name) => [name, earlier.held()?.[name]])));
+    this.take({ ...earlier.changedSince(earlier.unchanged()), ...this.changes() });
     for (const [name, before] of earlier.editors()) {
       const editor = this.fields[name]!.editor!;
       if (before.isChanged() && !editor.isChanged()) editor.takeOver(before);
@@ -150,16 +151,16 @@ export class FormState<T = FormValues> implements KeptForm {
 
   /** What an earlier form was still to be told, this one asks for. */
   askAgain(earlier: FormState<T>): void {
-    for (const name of earlier.questions().keys()) this.ask(name);
+    for (const [name, question] of Object.entries(earlier.questions())) if (question) this.ask(name);
   }
 
   /** Lets the next read replace what the user gave a field. */
   forgetChange(name: keyof T & string): void {
-    this.typed.delete(name);
+    this.changes.update(({ [name]: _, ...others }) => others);
   }
 
   isChanged(): boolean {
-    return this.typed.size > 0 || this.editors().some(([, editor]) => editor.isChanged());
+    return Object.keys(this.changes()).length > 0 || this.editors().some(([, editor]) => editor.isChanged());
   }
 
   /** An answer that will change values is on its way, also those of an open line. */
@@ -169,9 +170,9 @@ export class FormState<T = FormValues> implements KeptForm {
 
   /** The values once those answers have come; undefined where the form was cleared meanwhile. */
   async settled(): Promise<Held<T> | undefined> {
-    const { clearings } = this;
-    while (!this.awaited.isEmpty && clearings === this.clearings) await this.awaited.over();
-    return clearings === this.clearings ? this.values() : undefined;
+    const { isSameOpening } = this;
+    while (!this.awaited.isEmpty && isSameOpening()) await this.awaited.over();
+    return isSameOpening() ? this.values() : undefined;
   }
 
   /** Waits for the answers, and tells whether the form can be sent; else the hints show. A cleared one can't. */
@@ -179,16 +180,16 @@ export class FormState<T = FormValues> implements KeptForm {
     this.choices.retryPreselecting();
     if (!(await this.settled())) return false;
     const finished = await Promise.all(this.editors().map(([, editor]) => editor.finish()));
-    const isSound = this.isComplete() && !this.questions().size && !this.names.some((name) => this.faultOf(name));
+    const isAnswered = !Object.values(this.questions()).some(Boolean);
+    const isSound = this.isComplete() && isAnswered && !this.names.some((name) => this.faultOf(name));
     this.frm_error.set(!isSound);
     return isSound && finished.every(Boolean);
   }
 
   sent(): SentForm {
     return {
-      held: this.held()!,
-      values: this.asRead(),
-      names: [...this.typed.keys()].filter((name) => this.isTouched(name)),
+      held: this.held(),
+      changed: Object.fromEntries(Object.entries(this.asRead()).filter(([name]) => this.isTouched(name))),
       lines: Object.fromEntries(this.editors().map(([name, editor]) => [name, editor.sent()])),
     };
   }
@@ -196,14 +197,14 @@ export class FormState<T = FormValues> implements KeptForm {
   /** Nothing was changed since. */
   isAsSent({ held, lines }: SentForm): boolean {
     return (
-      [...this.typed.keys()].every((name) => this.held()?.[name] === held[name]) &&
-      this.editors().every(([name, editor]) => isSameState(lines[name]!, editor.sent()))
+      !Object.keys(this.changedSince(held)).length &&
+      this.editors().every(([name, editor]) => !editor.isOpen?.() && isSameState(lines[name]!, editor.sent()))
     );
   }
 
   /** Looks for what was sent in a record as it is now: for its lines, and in a `new` record for all that was typed. */
   async find(record: FormValues, sent: SentForm, isNew: boolean): Promise<FoundRecord | undefined> {
-    if (isNew && !this.isSame(sent.values, record, sent.names)) return undefined;
+    if (isNew && !this.isSame(sent.changed, record)) return undefined;
     const lines: Record<string, SavedIds> = {};
     for (const [name, editor] of this.editors()) {
       const found = await editor.find(record[name], sent.lines[name]!);
@@ -213,9 +214,10 @@ export class FormState<T = FormValues> implements KeptForm {
     return { record, lines };
   }
 
-  /** What was sent is saved: only what was changed since is unsaved now, over the next read. */
-  settle({ held, lines }: SentForm, found?: FoundRecord): void {
-    for (const name of [...this.typed.keys()]) if (this.held()?.[name] === held[name]) this.typed.delete(name);
+  /** The server holds what was sent: only what was changed since is unsaved now. */
+  settle({ held, changed, lines } = this.sent(), found?: FoundRecord): void {
+    this.changes.set(this.changedSince(held));
+    this.read.update((read) => read && { ...read, ...changed });
     for (const [name, editor] of this.editors()) {
       if (found) editor.goOn((found.record as FormValues)[name], lines[name]!, found.lines[name]!);
       else editor.fill(undefined);
@@ -223,13 +225,13 @@ export class FormState<T = FormValues> implements KeptForm {
   }
 
   /** Whether two records in the server's forms have fields of this form in common, and agree in all of those. */
-  isSame(one: object, other: object, names: readonly string[] = this.names): boolean {
-    const [first, second] = [one, other] as FormValues[];
-    const common = names
-      .filter((name) => this.fields[name] && !REWRITTEN.includes(this.fields[name].kind))
-      .filter((name) => first![name] !== undefined && second![name] !== undefined);
-    const held = (name: string, record = first) => this.kindOf(name).toForm(record![name]);
-    return common.length > 0 && !common.some((name) => differs(held(name), held(name, second)));
+  isSame(sent: object, stored: object): boolean {
+    const [first, second] = [sent, stored] as [FormValues, FormValues];
+    const common = this.names
+      .filter((name) => !REWRITTEN.includes(this.fields[name]!.kind))
+      .filter((name) => first[name] !== undefined && second[name] !== undefined)
+      .map((name) => [first, second].map((record) => this.kindOf(name).toForm(record[name])));
+    return common.length > 0 && common.every(([one, other]) => !differs(one, other) || isRounded(one, other));
   }
 
   /** The server has refused what was sent. */
@@ -244,19 +246,19 @@ export class FormState<T = FormValues> implements KeptForm {
   }
 
   holds(rule: Rule<FormValues> | undefined): boolean {
-    return !!(typeof rule === 'function' ? rule(this.held() ?? {}) : rule);
+    return !!(typeof rule === 'function' ? rule(this.held()) : rule);
   }
 
   /** A field's value as the server gave it. */
   readValue(name: string): unknown {
-    return this.read()[name];
+    return this.read()?.[name];
   }
 
   /** The record as a read would give it after a save: in the server's forms, with names. */
   asRead(): FormValues {
     const valueOf = (name: string, held: unknown) =>
-      this.kindOf(name)[this.isTouched(name) ? 'toServer' : 'untouched'](held, this.read()[name]);
-    return Object.fromEntries(Object.entries(this.held() ?? {}).map(([name, held]) => [name, valueOf(name, held)]));
+      this.kindOf(name)[this.isTouched(name) ? 'toServer' : 'untouched'](held, this.readValue(name));
+    return Object.fromEntries(Object.entries(this.held()).map(([name, held]) => [name, valueOf(name, held)]));
   }
 
   /** Every value as a create takes it, also those that no field shows. */
@@ -278,9 +280,19 @@ export class FormState<T = FormValues> implements KeptForm {
   }
 
   private take(values: FormValues): void {
-    for (const name of Object.keys(values)) this.typed.set(name, ++this.changes);
-    this.held.update((held) => ({ ...held, ...values }));
+    this.changes.update((changes) => ({ ...changes, ...values }));
     this.choices.update();
+  }
+
+  /** The changes in which the form differs from these values. */
+  private changedSince(values: FormValues): FormValues {
+    return Object.fromEntries(Object.entries(this.changes()).filter(([name, value]) => differs(values[name], value)));
+  }
+
+  /** Replaces a value of which the user knows nothing. */
+  private put(name: string, value: unknown): void {
+    const part = name in this.changes() ? this.changes : this.read;
+    part.update((values) => values && { ...values, [name]: value });
   }
 
   /** The fields that lose their choice with this one's: those that follow it, and those that follow them. */
@@ -293,10 +305,7 @@ export class FormState<T = FormValues> implements KeptForm {
   }
 
   private mark(name: string, question?: { failure?: unknown }): void {
-    this.questions.update((open) => {
-      const others = [...open].filter(([other]) => other !== name);
-      return new Map(question ? [...others, [name, question]] : others);
-    });
+    this.questions.update((questions) => ({ ...questions, [name]: question }));
   }
 
   private name(field: string, names: readonly IdNamePair[]): void {
@@ -304,37 +313,33 @@ export class FormState<T = FormValues> implements KeptForm {
       if (isPair(held)) return held[1] ? held : (names.find(([id]) => id === held[0]) ?? held);
       return Array.isArray(held) ? held.map(named) : held;
     };
-    this.held.update((held) => held && { ...held, [field]: named(held[field]) });
+    this.put(field, named(this.held()[field]));
   }
 
   private preselect(field: string, choices: readonly IdNamePair[]): void {
     const { preselect, follows = [] } = this.fields[field]!;
-    const held = this.held();
     const { isFilled } = this.kindOf(field);
-    if (!preselect || !held || isFilled(held[field]) || [field, ...follows].some((name) => this.typed.has(name)))
-      return;
+    const isTaken = isFilled(this.held()[field]) || [field, ...follows].some((name) => name in this.changes());
+    if (!preselect || !this.read() || isTaken) return;
     const chosen = preselect(choices);
     if (!isFilled(chosen)) return;
-    this.held.set({ ...held, [field]: chosen });
+    this.put(field, chosen);
     this.choices.update();
   }
 
   /** Changed, and not changed back. */
   isTouched(name: string): boolean {
-    if (!this.typed.has(name)) return false;
-    return differs(this.kindOf(name).toForm(this.read()[name]), this.held()?.[name]);
+    return name in this.changes() && differs(this.unchanged()[name], this.held()[name]);
   }
 
   private lacks(name: string, rule: 'required' | 'recommended'): boolean {
     const field = this.fields[name]!;
-    return (
-      this.holds(field[rule]) && this.holds(field.shown ?? true) && !this.kindOf(name).isFilled(this.held()?.[name])
-    );
+    return this.holds(field[rule]) && this.holds(field.shown ?? true) && !this.kindOf(name).isFilled(this.held()[name]);
   }
 
   private faultOf(name: string): TextKey | undefined {
     if (!this.holds(this.fields[name]!.shown ?? true)) return undefined;
-    return this.kindOf(name).fault?.(this.held()?.[name], this.read()[name], this.held());
+    return this.kindOf(name).fault?.(this.held()[name], this.readValue(name), this.held());
   }
 
   private kindOf(name: string): Kind {
@@ -345,6 +350,13 @@ export class FormState<T = FormValues> implements KeptForm {
   private editors(): [string, NestedEditor][] {
     return Object.entries(this.fields).flatMap(([name, { editor }]) => (editor ? [[name, editor]] : []));
   }
+}
+
+/** The server keeps a number with the decimals of its field, of which an amount has two. */
+function isRounded(sent: unknown, stored: unknown): boolean {
+  if (typeof sent !== 'number' || typeof stored !== 'number') return false;
+  const decimals = Math.max(2, String(stored).split('.')[1]?.length ?? 0);
+  return Math.abs(sent - stored) * 10 ** decimals < 0.50001;
 }
 
 function differs(before: unknown, now: unknown): boolean {

@@ -38,8 +38,6 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   private nextId = temporaryIds();
   private readonly added = new Set<unknown>();
   private isTouched = false;
-  /** Grows whenever a line is opened or closed. */
-  private openings = 0;
 
   constructor(
     readonly table: LineTable<L>,
@@ -82,21 +80,20 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   }
 
   open(line: L): void {
-    this.close();
+    this.form.clear();
     this.form.fill(line);
   }
 
   close(): void {
-    this.openings++;
     this.form.clear();
   }
 
   /** Takes the open line among the rows, at their end, once its onchange has answered and if it is complete. */
   async finish(): Promise<boolean> {
-    const opening = this.openings;
+    const { isSameOpening } = this.form;
     if (!this.isOpen()) return true;
     const isComplete = await this.form.check();
-    if (opening !== this.openings) return !this.isOpen();
+    if (!isSameOpening()) return !this.isOpen();
     if (!isComplete) return false;
     const line = this.form.asRead() as unknown as L;
     this.changed.update((lines) => [...lines.filter(({ id }) => id !== line.id), line]);

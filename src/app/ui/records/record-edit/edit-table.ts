@@ -4,6 +4,7 @@ import type { FormFields, FormValues, Held } from '@ui/forms/form/form-fields';
 
 /** Everything in which the form of one kind of record differs from another. Texts are translation keys. */
 export interface EditTable<T> {
+  /** Empty where `save` only posts something, of which the server shows no record. */
   model: string;
   /** What is read of a record; the names of `form` when missing. */
   fields?: FieldsOf<T>;
@@ -29,6 +30,8 @@ export interface EditTable<T> {
   savingText?: TextKey;
   /** The error dialog for a save that the hints hold back; none when missing. */
   incompleteText?: TextKey;
+  /** Said once the form is saved, and read before it is left. */
+  done?: TextKey;
   /** Leads on from the form of a saved record, in whose place the next screen comes; the way back when missing. */
   leave?: (id: number) => void;
 }

@@ -61,8 +61,11 @@ export abstract class RecordEditPage<T> {
   async onClickSave(): Promise<void> {
     const isStillHere = this.navigator.here();
     const id = await this.edit.save(isStillHere);
-    if (id === undefined || !isStillHere()) return;
-    if (this.table.leave) this.table.leave(id);
+    if (id === undefined) return;
+    const { done, leave } = this.table;
+    if (done) await this.confirm.tell(done).catch(console.error);
+    if (!isStillHere()) return;
+    if (leave) leave(id);
     else this.navigator.onClick_BeforePage(true);
   }
 

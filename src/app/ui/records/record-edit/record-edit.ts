@@ -10,7 +10,7 @@ import { Newest } from '@core/tools/newest';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { readRecord } from '@data/erp/read-records';
 import type { FormServices } from '@ui/forms/form/field-choices';
-import { FormState, type SentForm } from '@ui/forms/form/form-state';
+import { FormState, type FoundRecord, type SentForm } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
 import { LostSave, newestOf } from './lost-save';
 
@@ -54,8 +54,6 @@ export class RecordEdit<T> implements KeptForm {
   );
 
   private readonly reads = new Newest();
-  private readonly openings = new Newest();
-  private isSameOpening = this.openings.start();
   /** The user's newest record when a new one was begun. */
   private newest?: Promise<number | undefined>;
   private lost?: LostSave;
@@ -72,7 +70,8 @@ export class RecordEdit<T> implements KeptForm {
     this.clear();
     this.id.set(id);
     this.lost = undefined;
-    this.newest = !id && this.table.defaults ? newestOf(this.services.odoo, this.table.model) : undefined;
+    const { defaults, model } = this.table;
+    this.newest = !id && defaults && model ? newestOf(this.services.odoo, model) : undefined;
     return this.load();
   }
 
@@ -82,7 +81,7 @@ export class RecordEdit<T> implements KeptForm {
     const earlier = left.earlier ?? left;
     this.clear();
     this.earlier = earlier;
-    const { isSameOpening } = this;
+    const { isSameOpening } = this.form;
     if (earlier.isSaving()) await this.services.loading.during(Promise.resolve(earlier.lastSave));
     if (!isSameOpening()) return;
     this.id.set(earlier.id());
@@ -125,7 +124,7 @@ export class RecordEdit<T> implements KeptForm {
   save(isShown = () => true): Promise<number | undefined> {
     if (!this.canSave()) return Promise.resolve(undefined);
     this.missed = undefined;
-    return (this.lastSave = this.saving.run(() => this.findOrSend(isShown)));
+    return (this.lastSave = this.saving.run(() => this.checkAndSend(isShown)));
   }
 
   isChanged(): boolean {
@@ -137,7 +136,6 @@ export class RecordEdit<T> implements KeptForm {
   }
 
   private clear(): void {
-    this.isSameOpening = this.openings.start();
     this.earlier = undefined;
     this.missed = undefined;
     this.isSaved.set(false);
@@ -148,11 +146,6 @@ export class RecordEdit<T> implements KeptForm {
   private tellMissed(): void {
     if (this.missed) this.services.loading.showError(this.missed.failure);
     this.missed = undefined;
-  }
-
-  private async findOrSend(isShown: () => boolean): Promise<number | undefined> {
-    if (!this.lost?.isOnce || (await this.isStillDue(this.lost))) return this.covered(this.checkAndSend(isShown));
-    return this.isSaved() ? this.id() : undefined;
   }
 
   private covered<R>(work: Promise<R>): Promise<R> {
@@ -175,55 +168,26 @@ export class RecordEdit<T> implements KeptForm {
     this.earlier = undefined;
   }
 
-  /**
-   * Whether there is anything to send after a save without an answer. Where that one went through, the form goes on from
-   * the saved record, and is spent if nothing was changed since. Where it isn't certain, the user decides.
-   */
-  private async isStillDue(lost: LostSave): Promise<boolean> {
-    const { ask, loading, odoo, tell } = this.services;
-    const { model } = this.table;
-    const { isSameOpening } = this;
-    try {
-      const found = await this.covered(lost.find(this.form, { odoo, model, read: (id) => this.readSaved(id) }));
-      if (!isSameOpening()) return false;
-      if (!found) return !lost.adds || ask('COMUN_SAVE_AGAIN');
-      this.lost = undefined;
-      this.id.set(found.id);
-      tell(model, found.id);
-      // An open line is something changed since.
-      this.isSaved.set((await this.form.check()) && this.form.isAsSent(lost.sent));
-      if (this.isSaved()) return false;
-      this.form.settle(lost.sent, found);
-      this.form.fill(found.record);
-      return true;
-    } catch (failure) {
-      loading.showError(failure);
-      return false;
-    }
-  }
-
   private async checkAndSend(isShown: () => boolean): Promise<number | undefined> {
     const { loading, translate } = this.services;
     const { incompleteText } = this.table;
-    const { isSameOpening } = this;
+    const { isSameOpening } = this.form;
     let sent: SentForm | undefined;
     try {
-      const isSound = await this.form.check();
+      if (this.lost?.isOnce && !(await this.isStillDue(this.lost))) return this.isSaved() ? this.id() : undefined;
+      const isSound = await this.covered(this.form.check());
       if (!isSameOpening()) throw new Error('The values were gone before the line let them out.');
       if (!isSound) {
         if (incompleteText) loading.showError(translate(incompleteText));
         return undefined;
       }
       sent = this.form.sent();
-      const answer = await saved(this.send());
+      const answer = await this.covered(saved(this.send()));
       if (!isSameOpening()) return undefined;
-      this.lost = undefined;
       const id = this.id() || (typeof answer === 'number' ? answer : 0);
-      if (!this.form.isAsSent(sent) && this.goOnWith(id, sent)) return undefined;
-      this.isSaved.set(true);
-      return id;
+      return this.goOn(id, sent) ? undefined : id;
     } catch (failure) {
-      if (!isUnanswered(failure)) this.form.refused();
+      if (sent && !isUnanswered(failure)) this.form.refused();
       else if (sent && isSameOpening()) this.lost = new LostSave(sent, this.id(), this.newest);
       loading.showError(failure);
       if (!isShown()) this.missed = { failure };
@@ -231,13 +195,34 @@ export class RecordEdit<T> implements KeptForm {
     }
   }
 
-  /** What was typed while the save ran stays, over the record as it is saved now. */
-  private goOnWith(id: number, sent: SentForm): boolean {
-    const reading = id ? this.readSaved(id) : undefined;
+  /** Whether there is anything to send after a save without an answer. Where it isn't certain, the user decides. */
+  private async isStillDue(lost: LostSave): Promise<boolean> {
+    const { ask, odoo, tell } = this.services;
+    const { model } = this.table;
+    const { isSameOpening } = this.form;
+    const found = await this.covered(lost.find(this.form, { odoo, model, read: (id) => this.readSaved(id) }));
+    if (!isSameOpening()) return false;
+    if (!found) return !lost.adds || ask('COMUN_SAVE_AGAIN');
+    tell(model, found.id);
+    // Takes an open line along: it may be one of those that were sent.
+    await this.form.check();
+    this.id.set(found.id);
+    return this.goOn(found.id, lost.sent, found);
+  }
+
+  /**
+   * The server has what was sent. Where more was typed since, that stays, over the record as it is saved now; else the
+   * form is spent.
+   */
+  private goOn(id: number, sent: SentForm, found?: FoundRecord): boolean {
+    const reading = id && !this.form.isAsSent(sent) ? (found ?? this.readSaved(id)) : undefined;
+    this.lost = undefined;
+    this.isSaved.set(!reading);
     if (!reading) return false;
     this.id.set(id);
-    this.form.settle(sent);
-    void this.load(reading);
+    this.form.settle(sent, found);
+    if (found) this.form.fill(found.record);
+    else void this.load(reading);
     return true;
   }
 

@@ -65,11 +65,10 @@ export class AddMemberFormComponent {
   protected onClick_Next(): void {
     const { members, rol } = this.form.values() ?? {};
     if (!members || !rol) return;
-    const sent = this.form.sent();
     void this.runner.run({
       run: async () => {
         await this.submission()(members[0], rol[0]);
-        this.form.settle(sent);
+        this.form.settle();
       },
       leave: () => closeSheet(this.host, true),
     });
