@@ -16,6 +16,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
       align-items: center;
       gap: var(--vq-space-2);
       margin-inline-start: auto;
+      padding-inline-start: var(--vq-space-2);
       font: var(--vq-body);
       font-weight: 600;
       white-space: nowrap;
