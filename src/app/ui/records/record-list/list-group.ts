@@ -40,14 +40,6 @@ export class ListGroup<T extends RecordRow> {
     this.count.set(Number(reply[`${this.parameter.split(':')[0]}_count`] ?? -1));
   }
 
-  /** Reads its rows, or renews those that it holds, and shows them. Rejects where older rows stay after a failure. */
-  async open(): Promise<void> {
-    const hasRows = this.paged.records().length > 0;
-    if (hasRows) this.show.set(true);
-    await this.paged.reload();
-    if (!hasRows) this.show.set(true);
-  }
-
   /** The group's part of a total. */
   sum(field: string): number {
     return Math.max(0, Number(this.reply()[field]) || 0);

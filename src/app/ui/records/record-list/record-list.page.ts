@@ -50,12 +50,7 @@ export abstract class RecordListPage<T extends RecordRow> {
   /** Made at its first use: a base class is built before its subclass has a table. */
   get list(): RecordList<T> {
     const { odoo, loading, store, translate } = this;
-    return (this.made ??= new RecordList(this.table, {
-      odoo,
-      loading,
-      store,
-      translate,
-    }));
+    return (this.made ??= new RecordList(this.table, { odoo, loading, store, translate }));
   }
 
   protected get uid(): number {

@@ -99,10 +99,8 @@ export class RecordList<T extends RecordRow> {
   }
 
   async toggleGroup(group: ListGroup<T>): Promise<void> {
-    const { show, paged } = group;
-    const isOpening = paged.isAwaited() && paged.isReading();
-    if (show()) show.set(false);
-    else if (!isOpening) await this.openGroup(group);
+    if (group.show()) group.show.set(false);
+    else await this.openGroup(group);
   }
 
   /** The ids that a view's pager steps through from this record; those held, until all are known. */
@@ -212,8 +210,9 @@ export class RecordList<T extends RecordRow> {
   private async openGroup(group: ListGroup<T>): Promise<void> {
     const { paged } = group;
     const isShown = () => group.show() && this.groups().includes(group);
+    group.show.set(true);
     try {
-      await group.open();
+      await paged.reload();
     } catch (failure) {
       if (isShown()) this.failed.set({ failure });
       return;
