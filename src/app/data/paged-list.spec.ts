@@ -12,6 +12,7 @@ const range = (first: number, last: number): number[] => Array.from({ length: la
 class Rows extends PagedList<Row> {
   server = range(1, 300);
   name = 'old';
+  hidden: number[] = [];
   pageCount?: number;
   asked: number[] = [];
 
@@ -28,7 +29,8 @@ class Rows extends PagedList<Row> {
   protected async readPage(page: number): Promise<ListPage<Row>> {
     this.asked.push(page);
     const total = this.server.length;
-    const items = this.server.slice((page - 1) * 10, page * 10).map((id) => ({ id, name: this.name }));
+    const shown = without(this.server.slice((page - 1) * 10, page * 10), ...this.hidden);
+    const items = shown.map((id) => ({ id, name: this.name }));
     return { items, pager: { total, page_count: this.pageCount ?? Math.ceil(total / 10) }, search_count: total };
   }
 }
@@ -40,6 +42,12 @@ it('goes on past pages that newer records have filled with known ones', async ()
   list.server.unshift(...range(1001, 1020));
   await list.scroll(3);
   expect([list.asked, list.ids()]).toEqual([[1, 2, 3, 4, 5], range(1, 30)]);
+});
+
+it('gets past pages that come short', async () => {
+  const list = Object.assign(new Rows(), { server: range(1, 50), hidden: [3, 12, 13, 31] });
+  await list.scroll();
+  expect([list.asked, list.ids()]).toEqual([[1, 2, 3, 4, 5], without(range(1, 50), ...list.hidden)]);
 });
 
 it('ends at an empty page, whatever the pager promises', async () => {

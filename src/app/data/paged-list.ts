@@ -10,6 +10,12 @@ export interface ListPage<T> {
   search_count?: number;
 }
 
+/** Pages that follow one another. One may come short, since the server keeps back what the user has hidden. */
+interface Pages<T> extends Stretch<T> {
+  /** How many records there are before them. */
+  start: number;
+}
+
 /** A list that is read by pages, and of which a return reads the beginning and the page of the touched record. */
 export abstract class PagedList<T extends { id: number }> extends GrowingList<T> {
   /** As the first page shows. */
@@ -41,8 +47,8 @@ export abstract class PagedList<T extends { id: number }> extends GrowingList<T>
     return model === this.model;
   }
 
-  protected async read(start: number): Promise<Stretch<T>> {
-    const page = Math.floor(start / this.size) + 1;
+  protected async read(place: number): Promise<Pages<T>> {
+    const page = Math.floor(place / this.size) + 1;
     const renew = this.renewal();
     const asked = moment();
     const { items, pager, search_count = 0 } = await this.readPage(page);
@@ -50,7 +56,8 @@ export abstract class PagedList<T extends { id: number }> extends GrowingList<T>
     this.size = Math.max(this.size, items.length);
     return {
       records: items.map(renew),
-      end: (page - 1) * this.size + items.length,
+      start: (page - 1) * this.size,
+      end: page * this.size,
       total: search_count,
       // Whatever the pager promises, nothing follows an empty page.
       isLast: !items.length || !PagsTool.getPageOfPager(page, pager).hasMoreData,
@@ -82,7 +89,7 @@ export abstract class PagedList<T extends { id: number }> extends GrowingList<T>
   }
 
   /** The first page, and further ones until they meet what is held: new records may fill more than a page. */
-  private async readHead(): Promise<Stretch<T>> {
+  private async readHead(): Promise<Pages<T>> {
     const held = this.records();
     let head = await this.read(0);
     while (!head.isLast && head.end < held.length && !head.records.some(({ id }) => this.has(id))) {
@@ -91,17 +98,17 @@ export abstract class PagedList<T extends { id: number }> extends GrowingList<T>
     return head;
   }
 
-  private async readAround(place: number, { id }: T): Promise<Stretch<T>> {
+  private async readAround(place: number, { id }: T): Promise<Pages<T>> {
     let around = await this.read(place);
     if (around.records.some((record) => record.id === id)) return around;
-    const start = around.end - around.records.length;
-    if (start) around = joined(await this.read(start - 1), around);
+    if (around.start) around = joined(await this.read(around.start - 1), around);
     return around.isLast ? around : joined(around, await this.read(around.end));
   }
 }
 
-const joined = <T>(first: Stretch<T>, next: Stretch<T>): Stretch<T> => ({
+const joined = <T>(first: Pages<T>, next: Pages<T>): Pages<T> => ({
   ...next,
+  start: first.start,
   records: [...first.records, ...next.records],
 });
 
@@ -109,10 +116,9 @@ const joined = <T>(first: Stretch<T>, next: Stretch<T>): Stretch<T> => ({
  * Puts records that were read again in the place of those which they cover. One that came from more than `reach` places
  * away has moved, and tells nothing of where they begin or end.
  */
-function woven<T extends { id: number }>(held: readonly T[], stretch: Stretch<T>, reach: number): readonly T[] {
-  const { records, end, isLast } = stretch;
+function woven<T extends { id: number }>(held: readonly T[], pages: Pages<T>, reach: number): readonly T[] {
+  const { records, start, end, isLast } = pages;
   const ids = new Set(records.map(({ id }) => id));
-  const start = end - records.length;
   const places = held.flatMap(({ id }, at) => (ids.has(id) && at >= start - reach && at < end + reach ? [at] : []));
   const from = start && (places[0] ?? start);
   const to = isLast ? held.length : (places.at(-1) ?? end - 1) + 1;

@@ -47,7 +47,8 @@ export class NextPageComponent {
     });
     effect(() => {
       const isFirst = !this.held().length;
-      // Watching anew reports the present state once more.
+      // Watching anew reports the present state once more, so a later page's failure isn't looked at: it would be asked
+      // for again at once.
       observer.disconnect();
       if (!this.waits() && !(isFirst && this.failed())) observer.observe(this.near().nativeElement);
     });
