@@ -159,6 +159,27 @@ test("late answers stay with their task, and a step that cannot be taken isn't",
   assert.deepEqual(await callsOf(app, 'res.users', 'name_search'), []);
 });
 
+test('a task is handed over once, although the answer was lost', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const sheet = page.locator('app-task-reassign');
+  await openAs(app, 'demo', '/app/projects/task-view/6');
+  await confirm(page, 'Reasignar Tarea');
+  await sheet.locator('textarea').fill('Para ti');
+  await chooseResponsible(page, 'Luis Alberto');
+  const handOver = await hold(page, 'reassign_task');
+  await sheet.getByRole('button', { name: 'Ok' }).tap();
+  await handOver.release(async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await agree(page);
+  await sheet.getByRole('button', { name: 'Ok' }).tap();
+  await page.locator('ion-alert', { hasText: '¿Guardar una vez más?' }).getByText('Cancelar').tap();
+  await sheet.getByLabel('Cancelar').tap();
+  await row(page, 'Asignado a').getByText('Luis Alberto').waitFor();
+});
+
 test('a screen reader has the page again after two dialogs that close together', async (t) => {
   const app = await openApp(t);
   const { page } = app;

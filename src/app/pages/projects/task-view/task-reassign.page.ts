@@ -1,11 +1,13 @@
 import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { Changes } from '@core/server/changes';
+import { Delivery } from '@core/server/delivery';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import type { Task } from '@data/projects/projects.models';
 import { reassignTask } from '@data/projects/task-workflow';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { everyName } from '@ui/forms/form/form-fields';
@@ -37,6 +39,8 @@ export class TaskReassignPage implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly changes = inject(Changes);
   private readonly runner = injectActionRunner();
+  private readonly confirm = inject(ConfirmService);
+  private readonly delivery = new Delivery();
 
   readonly data = input.required<Task>();
 
@@ -61,7 +65,11 @@ export class TaskReassignPage implements OnInit {
   }
 
   protected async onClick_ReassignTask(): Promise<void> {
-    if (!(await this.runner.run({ before: () => this.form.check(), run: () => this.send() }))) return;
+    const isSent = await this.runner.run({
+      before: async () => (await this.form.check()) && this.confirm.maySend(this.delivery),
+      run: () => this.delivery.of(this.send()),
+    });
+    if (!isSent) return;
     this.isSent.set(true);
     closeSheet(this.host);
   }
