@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import type { Locator, Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp } from './support/app.ts';
-import { agree, arrived, hold, openAs } from './support/records.ts';
+import { agree, arrived, hold, loseAnswer, openAs } from './support/records.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 /** A screen's tag, without "app-" where it begins so, and a text by which it shows the right record. */
@@ -243,7 +243,8 @@ test("a phone's back key retraces the way, also through tapped notices and tabs"
     await sheet.locator('textarea').fill('Llamar al molino');
     await app.server('fail', { match: 'note.note.create', how: '500' });
     const saving = await hold(page, 'note.note', '"create"');
-    await sheet.getByRole('button', { name: 'Guardar', exact: true }).tap();
+    const save = sheet.getByRole('button', { name: 'Guardar', exact: true });
+    await save.tap();
     await saving.asked();
     await page.locator('ion-loading:not(.ending, .overlay-hidden)').waitFor();
     await app.phone('pressBack');
@@ -253,5 +254,13 @@ test("a phone's back key retraces the way, also through tapped notices and tabs"
     await agree(page);
     assert.match(page.url(), /todo/);
     assert.equal(await sheet.locator('textarea').inputValue(), 'Llamar al molino');
+
+    // A task that may be there already is made again only if its owner wants it.
+    const unheard = await hold(page, 'note.note', '"create"');
+    await save.tap();
+    await unheard.release(loseAnswer);
+    await agree(page);
+    await save.tap();
+    await page.locator('ion-alert').getByText('ya se haya guardado').waitFor();
   });
 });

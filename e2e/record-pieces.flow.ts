@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { input } from './support/record-parts.ts';
-import { agree, amend, hold, openAs } from './support/records.ts';
+import { agree, amend, hold, loseAnswer, openAs } from './support/records.ts';
 
 const callsOf = async (app: App, method: string) =>
   (await app.requests()).filter(({ params }) => params?.['method'] === method).map(({ params }) => params!);
@@ -90,6 +90,14 @@ test('a message that was refused, or left, keeps its text', async (t) => {
   await openComposer(app);
   assert.equal(await body(page).inputValue(), 'Hola');
   assert.equal(await subject.inputValue(), 'Precios');
+
+  // One that may have arrived goes out again only if its writer wants it.
+  const message = await hold(page, 'send_mail_action');
+  await send.tap();
+  await message.release(loseAnswer);
+  await agree(page);
+  await send.tap();
+  await page.locator('ion-alert').getByText('ya se haya guardado').waitFor();
 });
 
 test('a record is shared, and a picture chosen and taken back', async (t) => {

@@ -91,7 +91,7 @@ test('a post with photos survives a look at a notice and refusals, and goes out 
   assert.deepEqual([await next.text.inputValue(), await next.photos.count()], ['', 0]);
 });
 
-test('the way back empties a post; one that is on its way stays until it has arrived', async (t) => {
+test('the way back empties a post; one that is on its way stays until it has arrived, and its screen then leaves', async (t) => {
   const app = await openApp(t, { platform: 'android' });
   const { page } = app;
   await app.signIn('demo');
@@ -111,21 +111,23 @@ test('the way back empties a post; one that is on its way stays until it has arr
   await refused.release();
   await closeDialog(app, 'Sin espacio');
   const again = await openPublish(app);
+  await closeDialog(app, 'Sin espacio');
   assert.equal(await again.text.inputValue(), 'Empanadas');
   await again.back.tap();
   await page.waitForURL('**/app/wall/wall-list');
 
   // Who looks at a notice meanwhile isn't led away from it.
-  const { text, send, release } = await sendSlowly('Pan de yuca');
+  const { release } = await sendSlowly('Pan de yuca');
   await app.phone('deliverTap', { type: 'notification' });
   await page.locator('.notice').first().waitFor();
   await overlayIsGone(page);
   await release();
   await app.phone('pressBack');
-  await arrived(page, 'app-wall-publish');
-  assert.equal(await text.inputValue(), '');
+  await page.waitForURL('**/app/wall/wall-list');
 
   // Nothing typed is no text, which isn't the same as an emptied one.
+  const { text, send } = await openPublish(app);
+  assert.equal(await text.inputValue(), '');
   await app.forgetRequests();
   await send.tap();
   await page.waitForURL('**/app/wall/wall-list');

@@ -4,7 +4,6 @@ import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { UtilsService } from '@core/links/utils.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Sharing } from '@core/phone/sharing';
-import { Delivery } from '@core/server/delivery';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { isEmail } from '@core/tools/email';
@@ -95,7 +94,6 @@ export class InfoPage {
   protected readonly networks = networks;
   protected readonly company = new Loadable<Company>();
   protected readonly sending = new OneAtATime();
-  private readonly delivery = new Delivery();
   protected readonly form = injectForm<Message>(
     {
       name: { kind: 'text', label: 'LOGIN_REGISTER_NAME', required: true, autocomplete: 'name' },
@@ -160,12 +158,12 @@ export class InfoPage {
   /** What was written stays in the form; its owner leaves when they have read that it was sent. */
   private async send(): Promise<void> {
     const isStillHere = this.navigator.here();
-    if (!(await this.confirm.maySend(this.delivery))) return;
+    if (!(await this.confirm.maySend(this.form.delivery))) return;
     const { name, email, comment } = this.form.values() as Message;
     const body = new URLSearchParams({ contact_name: name, email_from: email, description: comment });
     try {
       const sending = this.odoo.sendRequestNormal<FormReply | false>('/website_form/crm.lead', body);
-      const answer = await this.loading.during(this.delivery.of(sending));
+      const answer = await this.loading.during(this.form.delivery.of(sending));
       if (!answer) return this.loading.showError();
       if (answer.error_fields) return this.loading.showError(this.translate.instant('COMUN_SAVE_DATA_ERROR'));
       await this.confirm.tell('CONTACT_INFORMATION_COMMENT_SENDOK');

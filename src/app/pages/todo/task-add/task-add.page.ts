@@ -17,6 +17,7 @@ import { htmlOfText } from '@core/tools/plain-text';
 import { shortName } from '@data/todo/memo';
 import { IN_PROCESS, type Task } from '@data/todo/todo.models';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { injectForm } from '@ui/forms/form/form-state';
@@ -45,6 +46,7 @@ export class TaskAddPage {
   private readonly odoo = inject(OdooProvider);
   private readonly router = inject(Router);
   private readonly runner = injectActionRunner();
+  private readonly confirm = inject(ConfirmService);
 
   /** The review that the task belongs to. */
   readonly note = input<number | false>(false);
@@ -75,15 +77,16 @@ export class TaskAddPage {
   protected async save(andShow: boolean): Promise<void> {
     if (this.savingData()) return;
     this.setSaving(true);
+    const before = () => this.confirm.maySend(this.form.delivery);
     const leave = (id: number) => andShow && this.router.navigateByUrl(TODO.taskView + id);
-    if (await this.runner.run({ run: () => this.create(), leave })) closeSheet(this.host, { save: true });
+    if (await this.runner.run({ before, run: () => this.create(), leave })) closeSheet(this.host, { save: true });
     else this.setSaving(false);
   }
 
   private async create(): Promise<unknown> {
     const text = { memo: htmlOfText(this.memo()), name: shortName(this.memo(), '...') };
     const values = { ...NEW_TASK, note_id: this.note(), ...this.form.allValues(), ...text };
-    const id = await saved(this.odoo.objectSave('note.note', values));
+    const id = await this.form.delivery.of(saved(this.odoo.objectSave('note.note', values)));
     this.form.clear();
     return id;
   }

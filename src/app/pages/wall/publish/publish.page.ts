@@ -1,18 +1,16 @@
 import { afterNextRender, Component, ElementRef, inject, Injector, viewChild } from '@angular/core';
-import { Router } from '@angular/router';
 import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
-import { injectKeeping } from '@core/navigation/kept-forms';
-import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectIsShown } from '@core/navigation/page-life';
 import { Camera } from '@core/phone/camera';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { userPicture } from '@ui/basics/picture/user-picture';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 import { PostPicturesComponent } from '@ui/social/wall/post-pictures.component';
-import { PostDraft, PostPublisher } from './post-publisher.service';
+import { type PostDraft, PostPublisher } from './post-publisher.service';
 
 const QUALITY = 100;
 
@@ -23,23 +21,28 @@ const QUALITY = 100;
   templateUrl: './publish.page.html',
   styleUrl: './publish.page.css',
 })
-export class WallPublishPage {
-  private readonly router = inject(Router);
-  private readonly navigator = inject(NavigatorService);
+export class WallPublishPage extends RecordEditPage<PostDraft> {
   private readonly camera = inject(Camera);
   private readonly publisher = inject(PostPublisher);
-  private readonly isShown = injectIsShown();
   private readonly injector = inject(Injector);
 
   protected readonly user = (this.router.currentNavigation()?.extras.state?.['user'] as Users) ?? new Users(0, '');
   protected readonly picture = userPicture(this.user);
-  /** A new post, too, begins with what was left unfinished, or wasn't taken by the server. */
-  protected readonly draft: PostDraft = injectKeeping(() => this.draft)(true) ?? new PostDraft();
+
+  protected override readonly table: EditTable<PostDraft> = {
+    model: '',
+    defaults: () => ({ images: [] }),
+    form: { text: { kind: 'own' }, images: { kind: 'own' } },
+    save: () => this.publisher.publish(this.form.values() as PostDraft),
+    savingText: 'COMUN_LOADING',
+    goesOn: true,
+  };
+
   private readonly textBox = viewChild.required<ElementRef<HTMLTextAreaElement>>('text');
   private readonly photos = viewChild(PostPicturesComponent, { read: ElementRef<HTMLElement> });
 
   ionViewDidEnter(): void {
-    if (this.draft.text() === null) this.textBox().nativeElement.focus();
+    if (this.form.values()?.text === undefined) this.textBox().nativeElement.focus();
   }
 
   protected onClick_takePinture(): Promise<void> {
@@ -50,16 +53,11 @@ export class WallPublishPage {
     return this.add(this.camera.pick({ quality: QUALITY, editing: false }));
   }
 
-  protected async onclick_publish(): Promise<void> {
-    const isPublished = await this.publisher.publish(this.draft);
-    if (isPublished && this.isShown()) this.navigator.onClick_BeforePage();
-  }
-
   /** A cancelled choice adds nothing. */
   private async add(choosing: Promise<string>): Promise<void> {
     const photo = await choosing.catch(() => null);
     if (!photo) return;
-    this.draft.images.update((photos) => [...photos, photo]);
+    this.form.change('images', [...(this.form.values()?.images ?? []), photo]);
     afterNextRender(() => this.showLastPhoto(), { injector: this.injector });
   }
 

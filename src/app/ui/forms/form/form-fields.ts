@@ -32,8 +32,6 @@ export interface NestedEditor {
   takeOver(earlier: this): void;
   /** One of the records is being edited. */
   isOpen?(): boolean;
-  /** That one waits for the server. */
-  isWaiting?(): boolean;
   /** Takes along what is still being edited; false holds the save back. */
   finish(): Promise<boolean>;
   /** The field's value in the save; undefined leaves it out. */

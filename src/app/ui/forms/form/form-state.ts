@@ -2,6 +2,7 @@ import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
 import { injectKeeping, type KeptForm } from '@core/navigation/kept-forms';
+import { Delivery } from '@core/server/delivery';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
@@ -54,6 +55,9 @@ export class FormState<T = FormValues> implements KeptForm {
   readonly frm_error = signal(false);
   /** Every required field is filled. */
   readonly isComplete = computed(() => !!this.read() && !this.names.some((name) => this.lacks(name, 'required')));
+
+  /** Of a form that is sent by itself, such as a sheet's. */
+  readonly delivery = new Delivery();
 
   private readonly names: readonly string[];
   private readonly openings = new Newest();
@@ -147,6 +151,7 @@ export class FormState<T = FormValues> implements KeptForm {
       if (before.isChanged() && !editor.isChanged()) editor.takeOver(before);
     }
     this.askAgain(earlier);
+    this.delivery.isInDoubt ||= earlier.delivery.isInDoubt;
   }
 
   /** What an earlier form was still to be told, this one asks for. */
@@ -161,11 +166,6 @@ export class FormState<T = FormValues> implements KeptForm {
 
   isChanged(): boolean {
     return Object.keys(this.changes()).length > 0 || this.editors().some(([, editor]) => editor.isChanged());
-  }
-
-  /** An answer that will change values is on its way, also those of an open line. */
-  isWaiting(): boolean {
-    return !this.awaited.isEmpty || this.editors().some(([, editor]) => editor.isWaiting?.());
   }
 
   /** The values once those answers have come; undefined where the form was cleared meanwhile. */

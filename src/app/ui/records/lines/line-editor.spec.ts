@@ -163,9 +163,9 @@ describe('an open line', () => {
     editor.open(line(1));
     editor.form.change('product_id', [9, 'Sail']);
     const saving = editor.finish();
-    expect(order.isWaiting()).toBe(true);
+    expect(await Promise.race([saving, settled()])).toBeUndefined();
     goOn();
-    expect([await saving, order.isWaiting(), editor.commands()]).toEqual([true, false, commands]);
+    expect([await saving, editor.commands()]).toEqual([true, commands]);
   });
 
   it('takes no answer that was asked for another one', async () => {

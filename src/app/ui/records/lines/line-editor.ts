@@ -112,10 +112,6 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     return this.isTouched || this.isOpen();
   }
 
-  isWaiting(): boolean {
-    return this.form.isWaiting();
-  }
-
   /** None while the lines are as the server gave them. */
   commands(): RelationCommandList | undefined {
     const shared = this.table.shared?.();

@@ -7,6 +7,7 @@ import { Drafts } from '@data/drafts';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import type { FormFields } from '@ui/forms/form/form-fields';
@@ -38,6 +39,7 @@ export class MailMessageAddPagePage implements OnInit {
   private readonly odoo = inject(OdooProvider);
   private readonly changes = inject(Changes);
   private readonly loading = inject(LoadingService);
+  private readonly confirm = inject(ConfirmService);
   private readonly drafts = inject(Drafts);
   private readonly services = injectFormServices();
   private readonly life = inject(DestroyRef);
@@ -78,7 +80,9 @@ export class MailMessageAddPagePage implements OnInit {
     try {
       const defaults = await this.readDefaults(wizard);
       if (!(await this.form().check())) return showFirstHint(this.element);
-      await this.loading.during(wizard.send(this.form().values() as NewMessage, defaults));
+      const { delivery } = this.form();
+      if (!(await this.confirm.maySend(delivery))) return;
+      await this.loading.during(delivery.of(wizard.send(this.form().values() as NewMessage, defaults)));
       this.drafts.forget(this.draftName());
       this.changes.tell(this.main_model()!, this.data()!.id);
       this.onClick_Dismiss();

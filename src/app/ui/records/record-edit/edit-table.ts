@@ -18,6 +18,9 @@ export interface EditTable<T> {
    */
   defaults?: () => object | Promise<object> | undefined;
 
+  /** A new one, too, begins with what was left unfinished. */
+  goesOn?: boolean;
+
   /** The save button is disabled until every required field is filled. */
   savesOnlyComplete?: boolean;
   /** A write carries every value, not only the changed ones. */

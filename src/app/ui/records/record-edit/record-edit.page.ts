@@ -73,7 +73,7 @@ export abstract class RecordEditPage<T> {
   protected enter(opened?: OpeningState): void {
     const id = Number.parseInt(this.id() ?? '0', 10) || 0;
     if (opened) this.state.set(opened);
-    const kept = this.takeKept(!!id);
+    const kept = this.takeKept(!!id || this.table.goesOn);
     if (kept) void this.goOnFrom(kept);
     else if (opened && !id) void this.edit.open(0);
     else if (!opened && this.edit.isSaved()) this.navigator.onClick_BeforePage();
