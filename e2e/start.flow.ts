@@ -164,15 +164,19 @@ test('a browser opens a screen by its address, without state, and back leads to 
   await back.tap();
   await page.locator('wall-post').first().waitFor();
 
-  // A list hands the ids of its records to the view; a reload forgets them.
+  // A list hands the ids of its records to the view; a reload forgets them, but not which one was shown.
   await page.goto(`${app.url}/app/accounting/entries`);
   await page.locator('app-entries-list .quor-card').first().tap();
-  await page.locator('.view-pager').waitFor();
+  const shown = page.locator('app-entries-view .view-title');
+  const first = await shown.innerText();
   const view = page.url();
+  await page.locator('.view-pager button').last().tap();
+  const next = await shown.innerText();
+  assert.notEqual(next, first);
   await app.forgetRequests();
   await page.reload();
   await page.locator('app-entries-view app-field-row').first().waitFor();
-  assert.equal(page.url(), view);
+  assert.deepEqual([page.url(), await shown.innerText()], [view, next]);
   assert.equal(await page.evaluate(() => 'itemsPages' in history.state), false);
   assert.equal(await page.locator('.view-pager, app-wall-list').count(), 0);
   await page.goBack();

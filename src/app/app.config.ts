@@ -14,7 +14,6 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { provideKit } from '@core/kit';
 import { provideNavigationDirections } from '@core/navigation/directions';
 import { IdlePreload } from '@core/navigation/idle-preload';
-import { provideNavigationHistory } from '@core/navigation/navigator.service';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { routes } from './app.routes';
 
@@ -31,7 +30,6 @@ export const appConfig: ApplicationConfig = {
       withRouterConfig({ canceledNavigationResolution: 'computed' }),
     ),
     provideNavigationDirections(),
-    provideNavigationHistory(),
     provideOverlayEnd(),
     provideNavigationFailure(),
   ],

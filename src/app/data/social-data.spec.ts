@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { UsersService } from '@core/session/users.service';
+import { EMPTY } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fakeServer, result, type Sent } from '../../testing/fake-server';
 import { until } from '../../testing/waiting';
@@ -28,7 +29,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockReturnValue();
   dialogs.showError.mockReset();
   const providers = [
-    { provide: Router, useValue: { navigateByUrl: opened, url: '/', currentNavigation: () => null } },
+    { provide: Router, useValue: { navigateByUrl: opened, url: '/', events: EMPTY, currentNavigation: () => null } },
     { provide: LoadingService, useValue: dialogs },
   ];
   TestBed.configureTestingModule({ providers });

@@ -5,7 +5,7 @@ import { LocalConfigProvider } from '../settings/local-config.provider';
 import { pause } from '../tools/pause';
 import { askedAddress, isStartPage } from './asked-address';
 import { asRoot } from './directions';
-import { NavigatorService } from './navigator.service';
+import { keptState, NavigatorService } from './navigator.service';
 
 const RETRY_MS = 3000;
 
@@ -19,8 +19,9 @@ export class Entrance {
   /** Waits for the sign-in screen too, where the stored password is refused. */
   private asked = askedAddress();
 
-  /** It takes the place of what is shown, and hands over no state. Who isn't signed in gets the sign-in screen. */
+  /** It takes the place of what is shown, and gets only what it has told itself before a reload. Who isn't signed in gets the sign-in screen. */
   async open(): Promise<void> {
+    this.navigator.clearHistory();
     const asked = this.settings.isLogin() && this.asked;
     const outcome = await this.show(asked || (this.settings.isLogin() ? CONFIG_PAGE_BACKEND_START : CONFIG_PAGE_LOGIN));
     if (!asked || outcome === 'overtaken') return;
@@ -37,7 +38,9 @@ export class Entrance {
   private async show(address: string): Promise<'shown' | 'no screen' | 'overtaken'> {
     const before = this.router.lastSuccessfulNavigation();
     try {
-      const isShown = await this.router.navigateByUrl(address, { ...asRoot, replaceUrl: true });
+      const kept = keptState();
+      const state = { ...kept, kept };
+      const isShown = await this.router.navigateByUrl(address, { ...asRoot, replaceUrl: true, state });
       if (this.router.currentNavigation()) return 'overtaken';
       return isShown ? 'shown' : 'no screen';
     } catch {

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { type NavigationBehaviorOptions, provideRouter, Router } from '@angular/router';
 import { expect, it } from 'vitest';
 import { asBack, asRoot } from './directions';
-import { NavigatorService, provideNavigationHistory } from './navigator.service';
+import { NavigatorService } from './navigator.service';
 
 const cases: [visited: string[], back: string][] = [
   [[], '/app/wall'],
@@ -13,31 +13,36 @@ const cases: [visited: string[], back: string][] = [
   [['/a', '/b', '/b?tab=2'], '/b'],
 ];
 
-it.each(cases)('after %j back leads to %s', (visited, back) => {
-  const navigator = TestBed.inject(NavigatorService);
-  for (const address of visited) navigator.setDefaultHref(address);
-  expect(navigator.getDefaultHref()).toBe(back);
-});
-
 type Step = [address: string, how?: NavigationBehaviorOptions];
 
-async function onForm() {
+function start() {
   TestBed.configureTestingModule({
     providers: [
       provideRouter([
         { path: 'area', pathMatch: 'full', redirectTo: 'area/first' },
         { path: '**', children: [] },
       ]),
-      provideNavigationHistory(),
     ],
   });
+  const navigator = TestBed.inject(NavigatorService);
   const router = TestBed.inject(Router);
   const walk = async (...steps: Step[]) => {
     for (const [address, how] of steps) await router.navigateByUrl(address, how);
   };
-  await walk(['/list'], ['/form']);
-  return { navigator: TestBed.inject(NavigatorService), walk };
+  return { navigator, walk };
 }
+
+async function onForm() {
+  const app = start();
+  await app.walk(['/list'], ['/form']);
+  return app;
+}
+
+it.each(cases)('after %j back leads to %s', async (visited, back) => {
+  const { navigator, walk } = start();
+  await walk(...visited.map((address): Step => [address]));
+  expect(navigator.getDefaultHref()).toBe(back);
+});
 
 it('forgets a replaced address', async () => {
   const { navigator, walk } = await onForm();

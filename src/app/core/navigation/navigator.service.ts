@@ -1,4 +1,4 @@
-import { inject, Injectable, provideEnvironmentInitializer } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
 import { asBack, directionOf, isReturn, isShowing, pathOf } from './directions';
@@ -12,6 +12,9 @@ interface Visit {
   state?: Record<string, unknown>;
 }
 
+/** What the shown screen has told `keep`. The browser holds it over a reload. */
+export const keptState = () => (history.state as { kept?: object } | null)?.kept;
+
 /** The visited addresses, cut back at each return, so that going back never runs in circles. */
 @Injectable({ providedIn: 'root' })
 export class NavigatorService {
@@ -20,31 +23,15 @@ export class NavigatorService {
   /** Ends with the screen that is shown. An entry stays the same object as long as its page lives. */
   private navigationProccess: Visit[] = [];
 
-  /**
-   * Records a completed navigation, by the address that was asked for. Where that led counts as the same screen: the
-   * browser returns to "/app/groups/groups" when the tab has asked for "/app/groups".
-   */
-  setDefaultHref(address: string, ledTo = address): void {
-    const known = this.navigationProccess.findIndex((entry) => entry.address === address || entry.ledTo === ledTo);
-    if (known >= 0) this.navigationProccess.length = known + 1;
-    else this.navigationProccess.push({ address });
-    this.shown.ledTo = ledTo;
+  constructor() {
+    this.router.events.subscribe((event) => event instanceof NavigationEnd && this.record(event));
   }
 
-  /** Records the navigation that has just ended. With `replaceUrl` it takes the place of the screen that it leaves. */
-  record({ url, urlAfterRedirects }: NavigationEnd): void {
-    const navigation = this.router.lastSuccessfulNavigation();
-    // The router marks the browser's own steps as replacing, too.
-    if (navigation?.extras.replaceUrl && navigation.trigger === 'imperative') this.navigationProccess.pop();
-    if (directionOf(navigation) === 'root') this.navigationProccess = this.navigationProccess.map((e) => ({ ...e }));
-    this.setDefaultHref(url, urlAfterRedirects);
-    if (!isReturn(navigation) || !this.shown.state) this.shown.state = navigation?.extras.state;
-  }
-
-  /** Adds to what the way back hands to the shown screen, should a tab or the menu have ended its page by then. */
+  /** Adds to what the way back hands to the shown screen, should its page have ended by then, and a reload as well. */
   keep(state: object): void {
     this.shown.state = { ...this.shown.state, ...state };
-    history.replaceState({ ...(history.state as object), ...state }, '');
+    const kept = { ...keptState(), ...state };
+    history.replaceState({ ...(history.state as object), ...kept, kept }, '');
   }
 
   /**
@@ -84,25 +71,31 @@ export class NavigatorService {
     this.navigationProccess = [];
   }
 
-  private get shown(): Visit {
-    return this.navigationProccess.at(-1)!;
-  }
-
   /** Where a screen leads back to that has none before it: the `before` of its route's data, else the start page. */
   startOfScreen(): string {
     let route = this.router.routerState.snapshot.root;
     while (route.firstChild) route = route.firstChild;
     return route.data['before'] ?? CONFIG_PAGE_BACKEND_START;
   }
-}
 
-/** Feeds every completed navigation into the history behind the back buttons. */
-export function provideNavigationHistory() {
-  return provideEnvironmentInitializer(() => {
-    const navigator = inject(NavigatorService);
-    const router = inject(Router);
-    router.events.subscribe((event) => {
-      if (event instanceof NavigationEnd) navigator.record(event);
-    });
-  });
+  private get shown(): Visit {
+    return this.navigationProccess.at(-1)!;
+  }
+
+  /**
+   * Records the navigation that has just ended, by the address that was asked for. Where that led counts as the same
+   * screen: the browser returns to "/app/groups/groups" when the tab has asked for "/app/groups". With `replaceUrl` it
+   * takes the place of the screen that it leaves.
+   */
+  private record({ url, urlAfterRedirects }: NavigationEnd): void {
+    const navigation = this.router.lastSuccessfulNavigation();
+    // The router marks the browser's own steps as replacing, too.
+    if (navigation?.extras.replaceUrl && navigation.trigger === 'imperative') this.navigationProccess.pop();
+    if (directionOf(navigation) === 'root') this.navigationProccess = this.navigationProccess.map((e) => ({ ...e }));
+    const known = this.navigationProccess.findIndex((e) => e.address === url || e.ledTo === urlAfterRedirects);
+    if (known >= 0) this.navigationProccess.length = known + 1;
+    else this.navigationProccess.push({ address: url });
+    this.shown.ledTo = urlAfterRedirects;
+    if (!isReturn(navigation) || !this.shown.state) this.shown.state = navigation?.extras.state;
+  }
 }

@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { CONFIG_PAGE_LOGIN } from '../../../config';
 import { asRoot } from '../navigation/directions';
 import { Entrance } from '../navigation/entrance';
-import { NavigatorService } from '../navigation/navigator.service';
 import { SideMenuControl } from '../navigation/side-menu-control';
 import { AppBadge } from '../phone/badge';
 import { NotificationpushService } from '../push/notificationpush.service';
@@ -20,7 +19,6 @@ const WITHDRAWAL_LIMIT_MS = 3000;
 @Injectable({ providedIn: 'root' })
 export class SignOutService {
   private readonly router = inject(Router);
-  private readonly navigator = inject(NavigatorService);
   private readonly entrance = inject(Entrance);
   private readonly menu = inject(SideMenuControl);
   private readonly settings = inject(LocalConfigProvider);
@@ -35,7 +33,6 @@ export class SignOutService {
     if (this.running()) return;
     this.running.set(true);
     void this.settings.setPass('');
-    this.navigator.clearHistory();
     this.entrance.forgetAddress();
     this.menu.enabled.set(false);
     void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { provideNavigationHistory } from '@core/navigation/navigator.service';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { expect, it } from 'vitest';
 import { askedServer } from '../../../testing/asked-server';
@@ -12,14 +11,14 @@ async function onCard() {
   TestBed.configureTestingModule({
     providers: [
       provideRouter([{ path: '**', children: [] }]),
-      provideNavigationHistory(),
       { provide: OdooProvider, useValue: { ...(odoo as object), session: new AbortController().signal } },
       { provide: LoadingService, useValue: loading },
     ],
   });
+  const chats = TestBed.inject(DirectChatService);
   const router = TestBed.inject(Router);
   await router.navigateByUrl('/card');
-  return { chats: TestBed.inject(DirectChatService), router, loading, asked };
+  return { chats, router, loading, asked };
 }
 
 it.each([

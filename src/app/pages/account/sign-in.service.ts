@@ -3,7 +3,6 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslateService } from '@core/i18n/translate';
 import { Entrance } from '@core/navigation/entrance';
-import { NavigatorService } from '@core/navigation/navigator.service';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { HttpFailure, isWrongLogin } from '@core/server/failures';
 import { UsersService } from '@core/session/users.service';
@@ -26,7 +25,6 @@ export class SignInService {
   private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly menu = inject(SideMenuControl);
-  private readonly navigator = inject(NavigatorService);
   private readonly entrance = inject(Entrance);
 
   /** Tells whether it went through. */
@@ -52,7 +50,6 @@ export class SignInService {
 
   private processLogin(outcome: Outcome): void {
     if (outcome === Outcome.SignedIn) {
-      this.navigator.clearHistory();
       void this.entrance.open();
       this.entrance.forgetAddress();
       this.menu.enabled.set(true);

@@ -5,7 +5,7 @@ import { UsersService } from '@core/session/users.service';
 import { VantorDataService } from '@data/directory/vantor-data.service';
 import { DirectChatService } from '@data/messaging/direct-chat.service';
 import { WallDataService } from '@data/wall/wall-data.service';
-import { of } from 'rxjs';
+import { EMPTY, of } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { eventually } from '../../../../testing/waiting';
 import { EventItemListComponent } from '../events/event-item-list.component';
@@ -30,7 +30,7 @@ beforeEach(() => {
   const users = { getUserState: () => of(true), loadLocalUserInfo: async () => ({ partner_id: 40 }) };
   TestBed.configureTestingModule({
     providers: [
-      { provide: Router, useValue: { navigateByUrl, url: '/here' } },
+      { provide: Router, useValue: { navigateByUrl, url: '/here', events: EMPTY } },
       { provide: WallDataService, useValue: { setVotes, getAutorUrl48x48: () => '' } },
       { provide: VantorDataService, useValue: { setFollow } },
       { provide: DirectChatService, useValue: { launchDirectChat } },
