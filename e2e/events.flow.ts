@@ -355,4 +355,13 @@ test('the calendar moves without asking, and never shows the events of an earlie
   await page.locator('app-my-event-view app-back-btn button').tap();
   await answered(await renewed);
   assert.equal(await page.locator('event-card').count(), cards);
+
+  // A look at another tab ends the page, but not what was chosen there.
+  await search(page, 'molino viejo');
+  await until(async () => (await page.locator('event-card').count()) === 1);
+  await page.locator('app-tabs').getByText('Groups').tap();
+  await page.locator('app-my-event-list').waitFor({ state: 'detached' });
+  await page.goBack();
+  await page.locator('.events section event-card', { hasText: 'Visita al molino viejo' }).waitFor();
+  assert.equal(await page.locator('app-my-event-list app-search-box input').inputValue(), 'molino viejo');
 });

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import { onChange, onShowing } from '@core/navigation/page-life';
 import { PROFILES } from '@data/directory/profile-addresses';
 import { EventsDataService } from '@data/events/events-data.service';
@@ -24,6 +25,12 @@ import { EventListToolbarComponent } from './event-list-toolbar.component';
 import { ATTENDING, groupbyList, orderbyList, UPCOMING } from './event-options';
 
 type Segment = 'calendar' | 'list';
+
+/** What the way back brings again after a look at another tab. */
+interface LeftEvents {
+  segment?: Segment;
+  choices?: EventChoices;
+}
 
 /** Where members find events: in a calendar or as cards, under the same search and filters. */
 @Component({
@@ -50,6 +57,7 @@ type Segment = 'calendar' | 'list';
 })
 export class MyEventListPage {
   private readonly router = inject(Router);
+  private readonly navigator = inject(NavigatorService);
   private readonly loading = inject(LoadingService);
   private readonly language = inject(TranslateService).currentLang;
   private readonly partner = injectOwnPartner();
@@ -77,7 +85,12 @@ export class MyEventListPage {
   protected readonly isAttending = computed(() => this.finder.date().value === ATTENDING);
 
   constructor() {
-    onShowing((opened) => (opened ? void this.load() : this.comeBack()));
+    onShowing((opened?: LeftEvents) => {
+      if (!opened) return this.comeBack();
+      this.segment.update((segment) => opened.segment ?? segment);
+      this.finder.choices.update((choices) => opened.choices ?? choices);
+      void this.load();
+    });
     onChange(
       (change) => this.finder.hears(change),
       async () => this.comeBack(),
@@ -87,11 +100,14 @@ export class MyEventListPage {
   protected show(segment: Segment): void {
     if (segment === this.segment()) return;
     this.segment.set(segment);
+    this.navigator.keep({ segment } satisfies LeftEvents);
     void this.load();
   }
 
   protected choose(change: Partial<EventChoices>): void {
-    this.finder.choices.update((choices) => ({ ...choices, ...change }));
+    const choices = { ...this.finder.choices(), ...change };
+    this.finder.choices.set(choices);
+    this.navigator.keep({ choices } satisfies LeftEvents);
     void this.load();
   }
 
