@@ -1,18 +1,17 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
-import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { ChannelInfo } from '@core/messages/communication.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onShowing } from '@core/navigation/page-life';
 import { UsersService } from '@core/session/users.service';
-import { OneAtATime } from '@core/tools/one-at-a-time';
 import { Rerun } from '@core/tools/rerun';
 import { ChatList } from '@data/messaging/chat-list';
 import { DirectChatService } from '@data/messaging/direct-chat.service';
 import { MessagingDataService } from '@data/messaging/messaging-data.service';
 import { type ActiveUser, type Channel, type ChannelCreateResult, chatAddress } from '@data/messaging/messaging.models';
 import { IonContent } from '@ionic/angular/ion-content';
+import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
@@ -54,7 +53,6 @@ export class MessengerPage {
   private readonly data = inject(MessagingDataService);
   private readonly directChat = inject(DirectChatService);
   private readonly sheets = inject(SheetService);
-  private readonly loading = inject(LoadingService);
 
   protected readonly needLogin = !inject(UsersService).isLogin();
   protected readonly recoveryPosition = { isDirectPage: true, pageName: '/app/chat' };
@@ -71,7 +69,7 @@ export class MessengerPage {
   );
   private readonly content = viewChild.required(IonContent);
   private readonly search = viewChild.required(ChannelSearchComponent);
-  private readonly creating = new OneAtATime();
+  private readonly runner = injectActionRunner();
 
   constructor() {
     if (this.needLogin) return;
@@ -125,27 +123,19 @@ export class MessengerPage {
     this.init();
   }
 
-  protected joinChannel(channel: Channel, isStillHere = this.navigator.here()): void {
+  protected joinChannel(channel: Channel): void {
+    const isStillHere = this.navigator.here();
     this.closeSearch();
     this.data.join(channel.id).then(() => isStillHere() && this.msgSelected(channel), console.error);
   }
 
   protected onClick_CreateChannel(): void {
-    void this.creating.run(async () => {
-      const dialog = () => import('../channel-create/channel-create-modal.page').then((m) => m.ChannelCreateModalPage);
-      const wanted = await this.sheets.open<ChannelCreateResult>(dialog, {}, 'customAlertQr');
-      if (wanted) await this.createChannel(wanted);
+    const dialog = () => import('../channel-create/channel-create-modal.page').then((m) => m.ChannelCreateModalPage);
+    void this.runner.run({
+      before: () => this.sheets.open(dialog, {}, 'customAlertQr'),
+      run: (_, wanted: ChannelCreateResult) => this.data.create(wanted),
+      leave: (channel: ChannelInfo) => this.joinChannel(channel),
     });
-  }
-
-  private async createChannel(wanted: ChannelCreateResult): Promise<void> {
-    const isStillHere = this.navigator.here();
-    try {
-      const channel = await this.loading.during(this.data.create(wanted));
-      this.joinChannel(channel, isStillHere);
-    } catch (error) {
-      this.loading.showError(error);
-    }
   }
 
   private closeSearch(): void {

@@ -1,6 +1,11 @@
+import { TestBed } from '@angular/core/testing';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { Changes } from '@core/server/changes';
 import { describe, expect, it } from 'vitest';
 import { settled } from '../../../../testing/asked-server';
-import { type Action, ActionRunner } from './action-runner';
+import { ConfirmService } from '../confirm/confirm.service';
+import { type Action, injectActionRunner } from './action-runner';
 
 interface Boat {
   id: number;
@@ -8,15 +13,16 @@ interface Boat {
 
 function screen({ agrees = true, isShown = true, isAskedFor = true } = {}) {
   const done: string[] = [];
-  const tell = (model: string, id: number) => void done.push(`${model} ${id}`);
   const loading = { during: <T>(work: Promise<T>) => work, showError: () => void done.push('error') };
-  const runner = new ActionRunner({
-    loading,
-    ask: async () => agrees,
-    translate: String,
-    here: () => () => isShown,
-    tell,
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: LoadingService, useValue: loading },
+      { provide: ConfirmService, useValue: { ask: async () => agrees } },
+      { provide: NavigatorService, useValue: { here: () => () => isShown } },
+    ],
   });
+  TestBed.inject(Changes).all.subscribe(({ model, ids }) => void done.push(`${model} ${ids.join()}`));
+  const runner = TestBed.runInInjectionContext(injectActionRunner);
   const target = { table: { model: 'boat' }, isAskedFor: () => isAskedFor };
   const run = (more: Partial<Action<Boat>>, id = 1) =>
     runner.run<Boat>({ run: async () => done.push('run'), ...more }, { id }, target);

@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { injectTranslate, type Translate } from '@core/i18n/inject-translate';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
@@ -44,16 +44,6 @@ export interface ActionTarget<T> {
   isAskedFor?(record: T): boolean;
 }
 
-/** What an action needs of its screen. */
-export interface ActionScreen {
-  loading: Pick<LoadingService, 'during' | 'showError'>;
-  ask(question: string, answers: Answers): Promise<boolean>;
-  translate: Translate;
-  here(): () => boolean;
-  /** A record may have changed. */
-  tell(model: string, id: number): void;
-}
-
 /** An action that runs: the id of its record, and its `apart`. */
 interface Lock {
   id: unknown;
@@ -62,10 +52,14 @@ interface Lock {
 
 /** Runs the actions of a screen: one at a time on each record, and on the record on which it was tapped. */
 export class ActionRunner {
+  private readonly loading = inject(LoadingService);
+  private readonly confirm = inject(ConfirmService);
+  private readonly navigator = inject(NavigatorService);
+  private readonly changes = inject(Changes);
+  private readonly translate = injectTranslate();
+
   private readonly locks = signal<readonly Lock[]>([]);
   readonly isBusy = computed(() => this.locks().length > 0);
-
-  constructor(private readonly screen: ActionScreen) {}
 
   /** Whether the action has run and succeeded. Never rejects. */
   run(action: Action): Promise<boolean>;
@@ -77,7 +71,7 @@ export class ActionRunner {
     const done = await this.steps(action, record!, target);
     this.locks.update((locks) => locks.filter((other) => other !== lock));
     // Also after a failure: the server may have done its part, where only its answer was lost.
-    if (done !== undefined && target && !action.apart) this.screen.tell(target.table.model, record!.id);
+    if (done !== undefined && target && !action.apart) this.changes.tell(target.table.model, record!.id);
     return !!done;
   }
 
@@ -88,35 +82,23 @@ export class ActionRunner {
 
   /** Whether the action has succeeded; undefined where the user has thought better of it. */
   private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean | undefined> {
-    const { screen } = this;
-    const isStillHere = screen.here();
+    const isStillHere = this.navigator.here();
     try {
-      const question = action.asks?.(record) ?? (action.question && screen.translate(action.question));
+      const question = action.asks?.(record) ?? (action.question && this.translate(action.question));
       const asked = [question, action.subject?.(record)].filter(Boolean).join('\n');
-      if (question && !(await screen.ask(asked, action))) return undefined;
+      if (question && !(await this.confirm.ask(asked, action))) return undefined;
       const chosen = action.before ? await action.before(record) : true;
       if (chosen === false || chosen === undefined) return undefined;
       const running = action.run(record, chosen);
-      const result = await (action.quiet ? running : screen.loading.during(running));
+      const result = await (action.quiet ? running : this.loading.during(running));
       if (isStillHere() && target?.isAskedFor?.(record) !== false) await action.leave?.(result, record);
       return true;
     } catch (failure) {
-      screen.loading.showError(failure);
+      this.loading.showError(failure);
       return false;
     }
   }
 }
 
 /** A runner of the caller's own. */
-export function injectActionRunner(): ActionRunner {
-  const confirm = inject(ConfirmService);
-  const navigator = inject(NavigatorService);
-  const changes = inject(Changes);
-  return new ActionRunner({
-    loading: inject(LoadingService),
-    ask: (question, answers) => confirm.ask(question, answers),
-    translate: injectTranslate(),
-    here: () => navigator.here(),
-    tell: (model, id) => changes.tell(model, id),
-  });
-}
+export const injectActionRunner = (): ActionRunner => new ActionRunner();

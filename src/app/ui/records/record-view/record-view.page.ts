@@ -4,7 +4,6 @@ import type { OpeningState } from '@core/navigation/page-life';
 import { ownScope } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
-import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { isOffered } from '../rights';
 import { RecordView } from './record-view';
 import { ShownRecordPage } from './shown-record.page';
@@ -22,12 +21,7 @@ export abstract class RecordViewPage<T extends RecordRow> extends ShownRecordPag
 
   protected abstract readonly table: ViewTable<T>;
 
-  readonly view = new RecordView<T>(() => this.table, {
-    ...this.screen,
-    odoo: this.odoo,
-    runner: injectActionRunner(),
-    translate: this.translate,
-  });
+  readonly view = new RecordView<T>(() => this.table);
   readonly canEdit = signal(false);
 
   protected get uid(): number {

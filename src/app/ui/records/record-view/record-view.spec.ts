@@ -1,6 +1,11 @@
+import { TestBed } from '@angular/core/testing';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { Changes } from '@core/server/changes';
+import { OdooProvider } from '@core/server/odoo.provider';
 import type { Loadable } from '@core/tools/loadable';
 import { readRecords } from '@data/erp/read-records';
-import { ActionRunner } from '@ui/basics/actions/action-runner';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { askedServer, settled } from '../../../../testing/asked-server';
 import { RecordView } from './record-view';
@@ -31,11 +36,16 @@ beforeEach(() => {
   ask.mockReset().mockResolvedValue(true);
   server = askedServer();
   const { odoo, loading } = server;
-  const tell = (model: string, id: number) => {
-    if (view.hears({ model, ids: [id] })) void view.load();
-  };
-  const runner = new ActionRunner({ loading, ask, translate: String, here: () => () => true, tell });
-  view = new RecordView(() => table, { odoo, loading, runner, isShown: () => true, translate: (key) => key });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: OdooProvider, useValue: odoo },
+      { provide: LoadingService, useValue: loading },
+      { provide: ConfirmService, useValue: { ask } },
+      { provide: NavigatorService, useValue: { here: () => () => true } },
+    ],
+  });
+  TestBed.inject(Changes).all.subscribe((change) => view.hears(change) && void view.load());
+  view = TestBed.runInInjectionContext(() => new RecordView(() => table));
   crew = view.related(({ id }) => readRecords<string>(odoo, 'harbour.sailor', [id]));
 });
 

@@ -1,36 +1,26 @@
-import { computed, signal } from '@angular/core';
-import type { Translate } from '@core/i18n/inject-translate';
-import type { OdooProvider } from '@core/server/odoo.provider';
+import { computed, inject, signal } from '@angular/core';
+import { injectTranslate } from '@core/i18n/inject-translate';
+import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
-import type { Action, ActionRunner } from '@ui/basics/actions/action-runner';
-import { type RecordScreen, ShownRecord } from './shown-record';
+import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
+import { ShownRecord } from './shown-record';
 import type { RecordAction, ViewTable } from './view-table';
 import type { FootButton } from './view-toolbar.component';
 
-/** What a view needs of the app. */
-export interface ViewServices extends RecordScreen {
-  odoo: Pick<OdooProvider, 'call'>;
-  runner: ActionRunner;
-  translate: Translate;
-}
-
 /** What every record view does beside showing its record: it has tabs, and runs actions. */
 export class RecordView<T extends RecordRow> extends ShownRecord<T, ViewTable<T>> {
+  private readonly odoo = inject(OdooProvider);
+  private readonly runner = injectActionRunner();
+  private readonly translate = injectTranslate();
+
   /** The label of the chosen tab; it is the first until one is chosen. */
   readonly tab = signal<string | undefined>(undefined);
   readonly foot_buttons = computed(() => this.buttonsOf(this.data()));
 
-  constructor(
-    tableOf: () => ViewTable<T>,
-    private readonly services: ViewServices,
-  ) {
-    super(tableOf, services);
-  }
-
   /** Runs an action on the record that is shown, unless the pager has left that one. */
   async act(action: Action<T>, record = this.data()): Promise<boolean> {
-    return !!record && this.isAskedFor(record) && this.services.runner.run(action, record, this);
+    return !!record && this.isAskedFor(record) && this.runner.run(action, record, this);
   }
 
   isAskedFor({ id }: RecordRow): boolean {
@@ -39,14 +29,14 @@ export class RecordView<T extends RecordRow> extends ShownRecord<T, ViewTable<T>
 
   protected override read(id: number): Promise<T | null | undefined> {
     const { model, fields, read } = this.table;
-    return read ? read(id) : readRecord<T>(this.services.odoo, model, id, fields);
+    return read ? read(id) : readRecord<T>(this.odoo, model, id, fields);
   }
 
   private buttonsOf(record: T | undefined): FootButton[] {
     if (!record || this.isStale()) return [];
     const offered = (this.table.actions ?? []).filter(({ when }) => !when || when(record));
     // No step runs on the record, and it has been read since the last one.
-    const isKnown = !this.isDue() && this.services.runner.on(record.id).every(({ apart }) => apart);
+    const isKnown = !this.isDue() && this.runner.on(record.id).every(({ apart }) => apart);
     return offered.map((action) => ({
       label: action.label,
       ask: false,
@@ -57,6 +47,6 @@ export class RecordView<T extends RecordRow> extends ShownRecord<T, ViewTable<T>
 
   private asking(action: RecordAction<T>): Action<T> {
     const { label, atOnce, question } = action;
-    return atOnce || question ? action : { asks: () => `${this.services.translate(label)}?`, ...action };
+    return atOnce || question ? action : { asks: () => `${this.translate(label)}?`, ...action };
   }
 }

@@ -2,9 +2,9 @@ import { Directive, effect, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectIsShown, onChange, onShowing, type OpeningState } from '@core/navigation/page-life';
+import { onChange, onShowing, type OpeningState } from '@core/navigation/page-life';
 import type { RecordRow } from '@core/server/types';
-import type { RecordScreen, ShownRecord } from './shown-record';
+import type { ShownRecord } from './shown-record';
 
 /**
  * A screen that shows one record. Each opening reads the address' record, wherever the pager has led since; a return
@@ -15,7 +15,6 @@ export abstract class ShownRecordPage<T extends RecordRow> {
   protected readonly router = inject(Router);
   protected readonly navigator = inject(NavigatorService);
   protected readonly loading = inject(LoadingService);
-  protected readonly screen: RecordScreen = { loading: this.loading, isShown: injectIsShown() };
 
   abstract readonly view: ShownRecord<T>;
 
@@ -51,7 +50,7 @@ export abstract class ShownRecordPage<T extends RecordRow> {
   }
 
   private noteStep(shown?: number): void {
-    if (!shown || shown === this.begun || !this.screen.isShown()) return;
+    if (!shown || shown === this.begun || !this.view.isShown()) return;
     this.begun = shown;
     this.navigator.keep({ shown });
   }

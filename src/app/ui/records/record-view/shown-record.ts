@@ -1,22 +1,21 @@
-import { computed, signal } from '@angular/core';
-import type { LoadingService } from '@core/dialogs/loading.service';
+import { computed, inject, signal } from '@angular/core';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { injectIsShown } from '@core/navigation/page-life';
 import type { Change } from '@core/server/changes';
 import type { RecordRow } from '@core/server/types';
 import { Loadable } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
 import { moment, noteRead } from '@data/live-record';
 
-/** What a shown record needs of its screen. */
-export interface RecordScreen {
-  loading: Pick<LoadingService, 'during' | 'showError'>;
-  isShown(): boolean;
-}
-
 /**
  * The record that a screen shows, its neighbours in the list that opened it, and what is read after it. Only the newest
  * read counts. A failed one leaves what was there, and the pager returns to it; past a record that is gone it goes on.
  */
 export abstract class ShownRecord<T extends RecordRow, Table extends { model?: string } = { model?: string }> {
+  protected readonly loading = inject(LoadingService);
+  /** Whether its screen is. */
+  readonly isShown = injectIsShown();
+
   /** The record that is asked for. */
   readonly id = signal(0);
   /** The ids that the pager steps through. */
@@ -35,11 +34,8 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
   private readonly reads = new Newest();
   private readonly followers: ((record: T) => Promise<void>)[] = [];
 
-  constructor(
-    /** Asked for at each use: a screen's base class is built before its subclass has a table. */
-    private readonly tableOf: () => Table,
-    private readonly screen: RecordScreen,
-  ) {}
+  /** The table is asked for at each use: a screen's base class is built before its subclass has one. */
+  constructor(private readonly tableOf: () => Table) {}
 
   get table(): Table {
     return this.tableOf();
@@ -60,7 +56,7 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
     const asked = moment();
     try {
       const reading = this.read(id);
-      const record = await (isSame ? reading : this.screen.loading.during(reading));
+      const record = await (isSame ? reading : this.loading.during(reading));
       if (!isNewest()) return;
       if (!record) return this.fail(undefined);
       noteRead(record, asked);
@@ -97,7 +93,7 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
     if (former) this.id.set(former);
     else this.failed.set({ failure });
     // Over a record that stays, the screen's own line tells of it.
-    if ((former || !this.data()) && this.screen.isShown()) this.screen.loading.showError(failure);
+    if ((former || !this.data()) && this.isShown()) this.loading.showError(failure);
     if (former && this.isDue()) void this.load();
   }
 

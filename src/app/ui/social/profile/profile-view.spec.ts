@@ -1,3 +1,7 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { LoadingService } from '@core/dialogs/loading.service';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import { describe, expect, it, vi } from 'vitest';
 import type { ProfileTable } from './profile-table';
 import { ProfileView } from './profile-view';
@@ -17,8 +21,17 @@ function setUp(table: Partial<ProfileTable<Row>> = {}, isShown = true) {
   const reads = asking<Row | undefined>();
   const loading = { during: <T>(work: Promise<T>) => work, showError: vi.fn() };
   const giveWayTo = vi.fn();
-  const screen = { loading, giveWayTo, isShown: () => isShown };
-  const view = new ProfileView<Row>(() => ({ read: reads.ask, ...table }), screen);
+  const router = { url: '/profile', currentNavigation: () => null, navigateByUrl: giveWayTo };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: LoadingService, useValue: loading },
+      { provide: Router, useValue: router },
+      { provide: NavigatorService, useValue: { getDefaultHref: () => '/' } },
+    ],
+  });
+  const make = () => new ProfileView<Row>(() => ({ read: reads.ask, ...table }));
+  const view = TestBed.runInInjectionContext(make);
+  if (!isShown) router.url = '/elsewhere';
   const show = (id: number) => {
     void view.load(id);
     reads.open.at(-1)!.resolve({ id });

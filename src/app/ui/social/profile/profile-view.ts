@@ -1,22 +1,14 @@
-import { computed, type Signal } from '@angular/core';
+import { computed, inject, type Signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import type { Loadable } from '@core/tools/loadable';
-import { type RecordScreen, ShownRecord } from '@ui/records/record-view/shown-record';
+import { ShownRecord } from '@ui/records/record-view/shown-record';
 import type { ProfileTable } from './profile-table';
-
-/** What a profile needs of its screen. */
-export interface ProfileScreen extends RecordScreen {
-  /** Opens another screen in place of this one. */
-  giveWayTo(address: string): void;
-}
 
 /** What every profile does beside showing its record: it asks what the user may do there, and has a way out. */
 export class ProfileView<T extends { id: number }> extends ShownRecord<T, ProfileTable<T>> {
-  constructor(
-    tableOf: () => ProfileTable<T>,
-    private readonly profile: ProfileScreen,
-  ) {
-    super(tableOf, profile);
-  }
+  private readonly navigator = inject(NavigatorService);
+  private readonly router = inject(Router);
 
   /** A question about the record shown: no until its own answer comes. One that fails changes nothing. */
   check(ask: (record: T) => Promise<boolean>): Signal<boolean> {
@@ -37,9 +29,15 @@ export class ProfileView<T extends { id: number }> extends ShownRecord<T, Profil
     const { failsTo, tellsFailure } = this.table;
     const isMissing = failure === undefined;
     const staysShown = !isMissing && this.shownId() === this.id();
-    const address = !staysShown && this.profile.isShown() && failsTo?.(isMissing);
+    const address = !staysShown && this.isShown() && failsTo?.(isMissing);
     if (!address) return super.fail(failure);
-    if (tellsFailure) this.profile.loading.showError(failure);
-    this.profile.giveWayTo(address);
+    if (tellsFailure) this.loading.showError(failure);
+    this.giveWayTo(address);
+  }
+
+  /** The list that led here is still there, as it was left. */
+  private giveWayTo(address: string): void {
+    if (this.navigator.getDefaultHref().startsWith(address)) this.navigator.onClick_BeforePage();
+    else void this.router.navigateByUrl(address, { replaceUrl: true });
   }
 }

@@ -12,10 +12,7 @@ import { ProfileView } from './profile-view';
 export abstract class ProfilePage<T extends { id: number }> extends ShownRecordPage<T> {
   protected abstract readonly table: ProfileTable<T>;
 
-  readonly view = new ProfileView<T>(() => this.table, {
-    ...this.screen,
-    giveWayTo: (address) => this.giveWayTo(address),
-  });
+  readonly view = new ProfileView<T>(() => this.table);
   /** The first record's head is on the screen. Card lists wait for this: drawn with it, they would hold it back. */
   protected readonly isHeadPainted = signal(false);
 
@@ -28,11 +25,5 @@ export abstract class ProfilePage<T extends { id: number }> extends ShownRecordP
 
   protected override comeBack(): void {
     if (this.view.isDue()) super.comeBack();
-  }
-
-  /** The list that led here is still there, as it was left. */
-  private giveWayTo(address: string): void {
-    if (this.navigator.getDefaultHref().startsWith(address)) this.navigator.onClick_BeforePage();
-    else void this.router.navigateByUrl(address, { replaceUrl: true });
   }
 }
