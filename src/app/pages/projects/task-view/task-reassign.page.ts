@@ -1,6 +1,5 @@
 import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { Changes } from '@core/server/changes';
 import { Delivery } from '@core/server/delivery';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
@@ -37,7 +36,6 @@ interface Reassignment {
 export class TaskReassignPage implements OnInit {
   private readonly odoo = inject(OdooProvider);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly changes = inject(Changes);
   private readonly runner = injectActionRunner();
   private readonly confirm = inject(ConfirmService);
   private readonly delivery = new Delivery();
@@ -65,11 +63,11 @@ export class TaskReassignPage implements OnInit {
   }
 
   protected async onClick_ReassignTask(): Promise<void> {
-    const isSent = await this.runner.run({
+    const action = {
       before: async () => (await this.form.check()) && this.confirm.maySend(this.delivery),
       run: () => this.delivery.of(this.send()),
-    });
-    if (!isSent) return;
+    };
+    if (!(await this.runner.run(action, this.data(), { table: { model: 'project.task' } }))) return;
     this.isSent.set(true);
     closeSheet(this.host);
   }
@@ -91,6 +89,5 @@ export class TaskReassignPage implements OnInit {
     const { responsibleId, responsibleComment } = this.form.values() as Reassignment;
     await reassignTask(this.odoo, this.data(), responsibleId[0], responsibleComment);
     this.form.settle();
-    this.changes.tell('project.task', this.data().id);
   }
 }

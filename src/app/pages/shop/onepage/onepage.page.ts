@@ -5,7 +5,6 @@ import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { asRoot, isReturn } from '@core/navigation/directions';
 import { injectIsShown, onShowing } from '@core/navigation/page-life';
-import { Changes } from '@core/server/changes';
 import { CheckoutService } from '@data/shop/checkout.service';
 import {
   OnepageDataService,
@@ -56,7 +55,6 @@ export class OnepagePage {
   private readonly onepage = inject(OnepageDataService);
   private readonly checkout = inject(CheckoutService);
   private readonly paying = this.checkout.paying;
-  private readonly changes = inject(Changes);
   private readonly count = inject(CartCount);
   private readonly confirm = inject(ConfirmService);
   private readonly loading = inject(LoadingService);
@@ -103,17 +101,13 @@ export class OnepagePage {
     const chain = this.chain();
     if (!chain || !this.canPay()) return;
     let isShown = false;
+    const leave = () => {
+      isShown = true;
+      return this.showConfirmation();
+    };
     const isPaid = await this.paying.run(() =>
-      this.runner.run({
-        run: () => this.pay(chain),
-        leave: () => {
-          isShown = true;
-          return this.showConfirmation();
-        },
-      }),
+      this.runner.run({ run: () => this.pay(chain), leave }, { id: chain.orderId }, { table: { model: 'sale.order' } }),
     );
-    // Also after a failure: its answer may have been lost.
-    this.changes.tell('sale.order', chain.orderId);
     void this.count.refresh();
     if (isPaid && !isShown) void this.confirm.tell('ONEPAGE_CONFIRMATION_LABEL_TOP');
   }
