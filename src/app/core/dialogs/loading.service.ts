@@ -131,14 +131,17 @@ export class LoadingService {
     const { message } = dialog;
     if (this.said.has(message)) return;
     this.said.add(message);
-    const kit = await import('@ionic/angular/alert-controller').catch(() => undefined);
-    if (kit) {
-      const alert = await new kit.AlertController().create({ ...dialog, buttons: ['OK'] });
+    try {
+      const { AlertController } = await import('@ionic/angular/alert-controller');
+      const alert = await new AlertController().create({ ...dialog, buttons: ['OK'] });
       await alert.present();
       await alert.onWillDismiss();
+    } catch {
       // The dialog's own code comes over the line whose failure it may have to tell.
-    } else window.alert(message);
-    this.said.delete(message);
+      window.alert(message);
+    } finally {
+      this.said.delete(message);
+    }
   }
 
   private errorText(error: unknown): string {
