@@ -41,7 +41,10 @@ beforeEach(() => {
   getUser.mockReset().mockResolvedValue({ ...new Users(2, 'ana'), partner_id: 40, display_name: 'Ana' });
   TestBed.configureTestingModule({
     providers: [
-      { provide: OdooProvider, useValue: { sendRequest, getContext: () => ({ uid: 7 }) } },
+      {
+        provide: OdooProvider,
+        useValue: { sendRequest, getContext: () => ({ uid: 7 }), session: new AbortController().signal },
+      },
       { provide: UsersService, useValue: { getUser, getUserState: () => userState } },
     ],
   });
