@@ -19,7 +19,10 @@ export class Entrance {
   /** Waits for the sign-in screen too, where the stored password is refused. */
   private asked = askedAddress();
 
-  /** It takes the place of what is shown, and gets only what it has told itself before a reload. Who isn't signed in gets the sign-in screen. */
+  /**
+   * It takes the place of what is shown, and gets only what it has told itself before a reload. Who isn't signed in gets
+   * the sign-in screen.
+   */
   async open(): Promise<void> {
     this.navigator.clearHistory();
     const asked = this.settings.isLogin() && this.asked;

@@ -29,8 +29,8 @@ export class NavigatorService {
 
   /** Adds to what the way back hands to the shown screen, should its page have ended by then, and a reload as well. */
   keep(state: object): void {
-    this.shown.state = { ...this.shown.state, ...state };
     const kept = { ...keptState(), ...state };
+    this.shown.state = { ...this.shown.state, ...kept, kept };
     history.replaceState({ ...(history.state as object), ...kept, kept }, '');
   }
 

@@ -145,6 +145,18 @@ describe('an action', () => {
     expect([ask.mock.calls, view.data(), server.next()]).toEqual([[], { id: 2 }, []]);
   });
 
+  it('that ended on the way to a record which can not be read is seen on the return', async () => {
+    void view.open(1, [1, 2]);
+    await arrive({ id: 1, state: 'dry' });
+    void view.load(2);
+    const [successor] = server.next();
+    void view.hears({ model: table.model, ids: [1] });
+    await successor!.fail();
+    expect([view.id(), view.foot_buttons()[0]!.disabled]).toEqual([1, true]);
+    await arrive({ id: 1, state: 'afloat' });
+    expect(view.foot_buttons().map(({ label, disabled }) => [label, disabled])).toEqual([['CRM_DRAFT', false]]);
+  });
+
   it('leaves no answer in force that was asked for before it', async () => {
     void view.open(1);
     await arrive({ id: 1, state: 'dry' });

@@ -32,7 +32,8 @@ export abstract class ShownRecordPage<T extends RecordRow> {
     onShowing((opened) => this.enter(opened));
     onChange(
       (change) => this.view.hears(change),
-      () => this.view.load(),
+      // A change has put an end to what was being read: nothing waits for that.
+      async () => void this.view.load(),
     );
   }
 

@@ -68,11 +68,11 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
 
   /** Whether a change concerns the record. What was asked for before tells nothing of it. */
   hears({ model, ids }: Change): boolean {
-    const isMine = model === this.table.model && ids.includes(this.id());
-    if (isMine) {
-      this.reads.start();
-      this.isDue.set(true);
-    }
+    const concerns = (id?: number) => model === this.table.model && ids.includes(id!);
+    const isMine = concerns(this.id());
+    if (isMine) this.reads.start();
+    // The pager returns to the record that is still shown where its successor can't be read.
+    if (isMine || concerns(this.shownId())) this.isDue.set(true);
     return isMine;
   }
 
