@@ -173,6 +173,8 @@ test('a browser opens a screen by its address, without state, and back leads to 
   await page.locator('.view-pager button').last().tap();
   const next = await shown.innerText();
   assert.notEqual(next, first);
+  await app.open('/app/config');
+  await page.locator('app-config app-back-btn button').tap();
   await app.forgetRequests();
   await page.reload();
   await page.locator('app-entries-view app-field-row').first().waitFor();

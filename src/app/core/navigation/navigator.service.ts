@@ -13,7 +13,7 @@ interface Visit {
 }
 
 /** What the shown screen has told `keep`. The browser holds it over a reload. */
-export const keptState = () => (history.state as { kept?: object } | null)?.kept;
+export const keptState = () => (history.state as { kept?: Record<string, unknown> } | null)?.kept;
 
 /** The visited addresses, cut back at each return, so that going back never runs in circles. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { Directive, effect, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { NavigatorService } from '@core/navigation/navigator.service';
+import { keptState, NavigatorService } from '@core/navigation/navigator.service';
 import { onChange, onShowing, type OpeningState } from '@core/navigation/page-life';
 import type { RecordRow } from '@core/server/types';
 import type { ShownRecord } from './shown-record';
@@ -24,9 +24,6 @@ export abstract class ShownRecordPage<T extends RecordRow> {
   /** What its opener handed over. */
   protected readonly state = signal<OpeningState>({});
 
-  /** The record with which a way back begins, should a tab or the menu have ended this page by then. */
-  private begun?: number;
-
   constructor() {
     effect(() => this.noteStep(this.view.shownId()));
     onShowing((opened) => this.enter(opened));
@@ -41,8 +38,7 @@ export abstract class ShownRecordPage<T extends RecordRow> {
   protected enter(opened?: OpeningState): void {
     if (!opened) return this.comeBack();
     this.state.set(opened);
-    this.begun = (opened['shown'] as number | undefined) ?? Number.parseInt(this.id() ?? '0', 10);
-    void this.view.open(this.begun, opened['itemsPages'] as number[] | undefined);
+    void this.view.open(this.begins(opened), opened['itemsPages'] as number[] | undefined);
   }
 
   /** At a return, the record that was shown last is read again. */
@@ -50,9 +46,12 @@ export abstract class ShownRecordPage<T extends RecordRow> {
     void this.view.load();
   }
 
+  /** The record with which an opening begins: that of the address, unless the pager had led on from it. */
+  private begins(state?: OpeningState): number {
+    return (state?.['shown'] as number | undefined) ?? Number.parseInt(this.id() ?? '0', 10);
+  }
+
   private noteStep(shown?: number): void {
-    if (!shown || shown === this.begun || !this.view.isShown()) return;
-    this.begun = shown;
-    this.navigator.keep({ shown });
+    if (shown && this.view.isShown() && shown !== this.begins(keptState())) this.navigator.keep({ shown });
   }
 }
