@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { openApp } from './support/app.ts';
 import { action, offers, title } from './support/record-parts.ts';
 import { agree, arrived, hold, openAs } from './support/records.ts';
-import { back, uncover } from './support/walk.ts';
+import { back, sent, uncover } from './support/walk.ts';
 
 const READ_ORDER = ['"sale.order","method":"read"'];
 
@@ -49,6 +49,19 @@ test('a step that ends after its view was left is seen in the list', async (t) =
   await confirming.release();
   // It is no quotation any more.
   await page.locator('order-card', { hasText: name }).waitFor({ state: 'detached' });
+});
+
+test('the list to which a saved form leads back reads its rows once', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/sales/leads');
+  await page.locator('lead-card').first().getByLabel('Editar').tap();
+  await page.locator('edit-field[name=name] input').fill('Pan de masa madre');
+  await app.forgetRequests();
+  await page.getByRole('button', { name: 'Guardar' }).tap();
+  await page.locator('lead-card', { hasText: 'Pan de masa madre' }).waitFor();
+  const reads = await sent(app, '/web/dataset/search_read');
+  assert.equal(reads.filter(({ model, limit }) => model === 'crm.lead' && limit === 15).length, 1);
 });
 
 test('what was asked for one ticket opens over no other', async (t) => {

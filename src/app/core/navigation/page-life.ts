@@ -54,6 +54,7 @@ export function onChange(concerns: (change: Change) => boolean, renew: () => Pro
   inject(Changes)
     .all.pipe(takeUntilDestroyed())
     .subscribe((change) => {
-      if (concerns(change)) void renewal.run();
+      // A form that has saved leads back at once: that return reads by itself.
+      if (concerns(change) && isShown()) void renewal.run();
     });
 }
