@@ -41,9 +41,11 @@ export abstract class ShownRecordPage<T extends RecordRow> {
     void this.view.open(this.begins(opened), opened['itemsPages'] as number[] | undefined);
   }
 
-  /** At a return, the record that was shown last is read again. */
+  /** At a return, the record that was shown last is read again. One that has changed doesn't pass for the present one. */
   protected comeBack(): void {
-    void this.view.load();
+    const hasChanged = this.view.isDue();
+    const reading = this.view.load();
+    if (hasChanged) void this.loading.during(reading);
   }
 
   /** The record with which an opening begins: that of the address, unless the pager had led on from it. */
