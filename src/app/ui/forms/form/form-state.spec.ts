@@ -103,15 +103,21 @@ describe('a check', () => {
   it('waits for what follows from the newest change, which overwrites nothing typed since', async () => {
     const answers: ((values: object) => void)[] = [];
     const asks = () => new Promise<object>((answer) => answers.push(answer));
-    const form = formOf({ partner: { kind: 'one', asks }, email: { kind: 'text' }, tel: { kind: 'text' } }, {});
+    const text = { kind: 'text' } as const;
+    const form = formOf(
+      { partner: { kind: 'one', asks }, email: text, tel: text, price: { kind: 'money' } },
+      { price: 0 },
+    );
     form.change('partner', [1, 'Ana']);
     form.change('partner', [2, 'Luis']);
     form.change('tel', 'typed');
+    form.change('price', 0);
     const sent = form.check().then(() => form.allValues());
     await settled();
-    answers[1]!({ email: 'luis', tel: '2' });
-    answers[0]!({ email: 'ana', tel: '1' });
-    expect(await sent).toEqual({ partner: 2, email: 'luis', tel: 'typed' });
+    form.fill({ email: 'late default', price: 0 });
+    answers[1]!({ email: 'luis', tel: '2', price: 25 });
+    answers[0]!({ email: 'ana', tel: '1', price: 30 });
+    expect(await sent).toEqual({ partner: 2, email: 'luis', tel: 'typed', price: 0 });
   });
 });
 

@@ -45,6 +45,8 @@ export class FormState<T = FormValues> implements KeptForm {
   private readonly read = signal<FormValues | undefined>(undefined);
   /** By the user, and what followed from that. In the form's own shape, as all below. */
   private readonly changes = signal<FormValues>({});
+  /** Another one for each change of a field, also to the value that it had. */
+  private readonly turns = new Map<string, object>();
   private readonly unchanged = computed(() => {
     const read = this.read() ?? {};
     return { ...read, ...Object.fromEntries(this.names.map((name) => [name, this.kindOf(name).toForm(read[name])])) };
@@ -116,8 +118,8 @@ export class FormState<T = FormValues> implements KeptForm {
     const answer = this.fields[name]?.asks?.(this.held());
     if (!answer) return;
     // What the user has changed since the question is newer than its answer.
-    const asked = this.held();
-    const isOlder = ([other]: [string, unknown]) => !differs(asked[other], this.held()[other]);
+    const asked = new Map(this.turns);
+    const isOlder = ([other]: [string, unknown]) => this.turns.get(other) === asked.get(other);
     this.mark(name, {});
     this.awaited.add(
       name,
@@ -145,7 +147,8 @@ export class FormState<T = FormValues> implements KeptForm {
   /** Takes what the user had changed in an earlier form of the same fields, but for what they have changed here. */
   takeOver(earlier?: FormState<T>): void {
     if (!earlier) return;
-    this.take({ ...earlier.changedSince(earlier.unchanged()), ...this.changes() });
+    this.changes.update((changes) => ({ ...earlier.changedSince(earlier.unchanged()), ...changes }));
+    this.choices.update();
     for (const [name, before] of earlier.editors()) {
       const editor = this.fields[name]!.editor!;
       if (before.isChanged() && !editor.isChanged()) editor.takeOver(before);
@@ -280,6 +283,7 @@ export class FormState<T = FormValues> implements KeptForm {
   }
 
   private take(values: FormValues): void {
+    for (const name of Object.keys(values)) this.turns.set(name, {});
     this.changes.update((changes) => ({ ...changes, ...values }));
     this.choices.update();
   }
