@@ -385,7 +385,7 @@ test('votes, follows, contact and chat reach the record of their card', async (t
       assert.equal((await leadsTo(app, card.locator('h2')))[0], `/app/${area}/${profile}`);
       if (!contact) return;
       const [form, state] = await leadsTo(app, card.locator('.contacto'));
-      assert.deepEqual([form, state[contact[0]]], ['/app/contact-information', contact[1]]);
+      assert.deepEqual([form.split(';')[0], state[contact[0]]], ['/app/contact-information', contact[1]]);
       const [chat, { backUrl }] = await leadsTo(app, card.locator('.chat'));
       assert.match(chat, /communication-messenger-view\/\d+$/);
       assert.equal(backUrl, `/app/${area}/${area}`);

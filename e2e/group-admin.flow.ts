@@ -211,7 +211,7 @@ test('a new business opens under review, is reached through its partner, and lea
   const followed = () => stored(app, 'res.partner', [['id', '=', partner[0]]], ['follow_me']);
   await until(async () => (await followed())[0]!['follow_me'] === true);
   await view.locator('.contacto').tap();
-  await page.waitForURL('**/app/contact-information');
+  await page.waitForURL('**/app/contact-information;group=*');
   assert.deepEqual(await handed(page, 'gravonOwner'), partner);
   await view.waitFor({ state: 'hidden' });
   await overlayIsGone(page);

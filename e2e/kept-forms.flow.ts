@@ -323,3 +323,31 @@ test('who signs in next finds nothing of a form, and hears nothing of its save',
   await arrived(page, 'app-helpdesk-edit');
   assert.equal(await input(page, 'name').inputValue(), '');
 });
+
+test("a message that didn't arrive waits for its own addressee", async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const subject = input(page, 'subject');
+  const writeTo = async (card: number) => {
+    await page.locator('service-card:visible .contacto').nth(card).tap();
+    await arrived(page, 'app-contact-information');
+  };
+  await openAs(app, 'demo', '/app/services/services');
+  await writeTo(0);
+  await subject.fill('Para el primero');
+  await page.locator('edit-field[name=comment]:visible textarea').fill('¿Tienen existencias?');
+  const sending = await hold(page, 'crm/contact');
+  await page.getByRole('button', { name: 'ENVIAR' }).tap();
+  await sending.asked();
+  await uncover(page);
+  await tapTab(app, 'Servicios');
+  await sending.release((route) => route.abort());
+  await agree(page);
+
+  await writeTo(1);
+  assert.equal(await subject.inputValue(), '');
+  await tapTab(app, 'Servicios');
+  await writeTo(0);
+  await agree(page);
+  assert.equal(await subject.inputValue(), 'Para el primero');
+});

@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { withScope } from '@core/navigation/scope';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
@@ -168,11 +169,12 @@ export class SocialActionsService {
     if (isNewest()) this.settle(key);
   }
 
-  /** Opens the form that writes to the record's owner. */
+  /** Opens the form that writes to the record's owner. What is left unsent there waits at this record's own address. */
   contact(kind: SocialKind, record: SocialRecord): void {
     const { addressee }: SocialRules = RULES[kind];
     const keys = addressee?.(record);
-    if (keys) void this.router.navigateByUrl('/app/contact-information', { state: { data: record, ...keys } });
+    const address = withScope('/app/contact-information', { [kind]: record.id });
+    if (keys) void this.router.navigateByUrl(address, { state: { data: record, ...keys } });
   }
 
   /** Opens the direct chat with the record's owner, from which back leads here. */

@@ -1,6 +1,5 @@
 import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
-import { Delivery } from '@core/server/delivery';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import type { Task } from '@data/projects/projects.models';
@@ -38,7 +37,6 @@ export class TaskReassignPage implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly runner = injectActionRunner();
   private readonly confirm = inject(ConfirmService);
-  private readonly delivery = new Delivery();
 
   readonly data = input.required<Task>();
 
@@ -64,8 +62,8 @@ export class TaskReassignPage implements OnInit {
 
   protected async onClick_ReassignTask(): Promise<void> {
     const action = {
-      before: async () => (await this.form.check()) && this.confirm.maySend(this.delivery),
-      run: () => this.delivery.of(this.send()),
+      before: async () => (await this.form.check()) && this.confirm.maySend(this.form.delivery),
+      run: () => this.form.delivery.of(this.send()),
     };
     if (!(await this.runner.run(action, this.data(), { table: { model: 'project.task' } }))) return;
     this.isSent.set(true);

@@ -136,7 +136,9 @@ it.each([
   expect(setFollow.mock.calls).toEqual(followed ? [[followed]] : []);
   expect(launchDirectChat.mock.calls).toEqual(chat ? [[chat, '/here']] : []);
   expect(navigateByUrl.mock.calls).toEqual([
-    ...(contact ? [['/app/contact-information', { state: { data, ...contact } }]] : []),
+    ...(contact
+      ? [[expect.stringMatching(/^\/app\/contact-information;\w+=12$/), { state: { data, ...contact } }]]
+      : []),
     [`/app/${profile}-view/12`, { state: { itemsPages: [12] } }],
   ]);
 });
