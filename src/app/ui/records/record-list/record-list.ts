@@ -62,9 +62,9 @@ export class RecordList<T extends RecordRow> {
     return this.restart();
   }
 
-  /** Reads again behind what is shown, since the records may have changed. All choices stay. */
+  /** Reads again behind the rows that are shown, since the records may have changed. All choices stay. */
   reload(): Promise<void> {
-    return this.load('renew');
+    return this.hasRows() ? this.load('renew') : this.restart();
   }
 
   /** A pull: the list begins anew. */
