@@ -1,4 +1,4 @@
-import { Directive, effect, inject, type Type } from '@angular/core';
+import { Directive, effect, inject, type Type, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { ownPath } from '@core/navigation/directions';
@@ -39,7 +39,7 @@ export abstract class DirectoryListPage<T extends { id: number }> {
     // Who has gone on to another screen finds the failure in the list, later.
     effect(() => {
       const failed = this.list.failed();
-      if (failed && this.isShown()) this.loading.showError(failed.failure);
+      untracked(() => failed && this.isShown() && this.loading.showError(failed.failure));
     });
   }
 
