@@ -6,11 +6,12 @@ export class Delivery {
   isInDoubt = false;
 
   async of<T>(sending: Promise<T>): Promise<T> {
-    this.isInDoubt = false;
     try {
-      return await sending;
+      const answer = await sending;
+      this.isInDoubt = false;
+      return answer;
     } catch (failure) {
-      this.isInDoubt = isUnanswered(failure);
+      this.isInDoubt ||= isUnanswered(failure);
       throw failure;
     }
   }

@@ -58,7 +58,7 @@ export class FormState<T = FormValues> implements KeptForm {
   /** Every required field is filled. */
   readonly isComplete = computed(() => !!this.read() && !this.names.some((name) => this.lacks(name, 'required')));
 
-  /** Of a form that is sent by itself, such as a sheet's. */
+  /** Of what the form holds. While it is in doubt, nobody knows which of the changes the server has. */
   readonly delivery = new Delivery();
 
   private readonly names: readonly string[];
@@ -147,7 +147,8 @@ export class FormState<T = FormValues> implements KeptForm {
   /** Takes what the user had changed in an earlier form of the same fields, but for what they have changed here. */
   takeOver(earlier?: FormState<T>): void {
     if (!earlier) return;
-    this.changes.update((changes) => ({ ...earlier.changedSince(earlier.unchanged()), ...changes }));
+    const typed = Object.entries(earlier.changes()).filter(([name]) => earlier.isTouched(name));
+    this.changes.update((changes) => ({ ...Object.fromEntries(typed), ...changes }));
     this.choices.update();
     for (const [name, before] of earlier.editors()) {
       const editor = this.fields[name]!.editor!;
@@ -331,9 +332,9 @@ export class FormState<T = FormValues> implements KeptForm {
     this.choices.update();
   }
 
-  /** Changed, and not changed back. */
+  /** Changed, and not changed back, unless the server may have the change by now. */
   isTouched(name: string): boolean {
-    return name in this.changes() && differs(this.unchanged()[name], this.held()[name]);
+    return name in this.changes() && (this.delivery.isInDoubt || differs(this.unchanged()[name], this.held()[name]));
   }
 
   private lacks(name: string, rule: 'required' | 'recommended'): boolean {

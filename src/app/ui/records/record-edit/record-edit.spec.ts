@@ -246,13 +246,17 @@ describe('after a save without an answer', () => {
     expect([await saving, tell.mock.calls]).toEqual([41, [['harbour.boat', 41]]]);
   });
 
-  it('a change of plain values is sent again as it is', async () => {
-    const edit = await opened();
-    edit.form.change('name', 'Pelícano');
-    const saving = edit.save();
-    await settled();
-    await next()[0]!.fail(NO_ANSWER);
-    await saving;
-    expect(await sent(edit)).toMatchObject({ name: 'Pelícano' });
-  });
+  it.each(['Pelícano', record.name])(
+    'a change of plain values is sent again, also if it is taken back: %s',
+    async (name) => {
+      const edit = await opened();
+      edit.form.change('name', 'Pelícano');
+      const saving = edit.save();
+      await settled();
+      await next()[0]!.fail(NO_ANSWER);
+      await saving;
+      edit.form.change('name', name);
+      expect(await sent(edit)).toMatchObject({ name });
+    },
+  );
 });

@@ -182,7 +182,7 @@ export class RecordEdit<T> implements KeptForm {
         return undefined;
       }
       sent = this.form.sent();
-      const answer = await this.covered(saved(this.send()));
+      const answer = await this.covered(this.form.delivery.of(saved(this.send())));
       if (!isSameOpening()) return undefined;
       const id = this.id() || (typeof answer === 'number' ? answer : 0);
       return this.goOn(id, sent) ? undefined : id;
