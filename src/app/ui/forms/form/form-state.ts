@@ -98,6 +98,7 @@ export class FormState<T = FormValues> implements KeptForm {
     this.changes.set({});
     this.awaited.clear();
     this.questions.set({});
+    this.delivery.isInDoubt = false;
     this.read.set(undefined);
     this.frm_error.set(false);
     for (const [, editor] of this.editors()) editor.fill(undefined);
