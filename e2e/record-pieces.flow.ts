@@ -117,8 +117,14 @@ test('a record is shared, and a picture chosen and taken back', async (t) => {
     [`${app.url}/website/share/business/company/cooperativa-cafe-altura-2`],
   );
 
+  // Without an answer it may stand on the wall all the same.
   await share.tap();
+  const sharing = await hold(page, '/website_wall/share/wall');
   await menu.getByText('En mi muro').tap();
+  await sharing.release(loseAnswer);
+  await agree(page);
+  await menu.getByText('En mi muro').tap();
+  await page.locator('ion-alert', { hasText: 'ya se haya guardado' }).getByText('Guardar', { exact: true }).tap();
   await page.locator('ion-alert').getByText('Compartido en su muro').waitFor();
   await agree(page);
   await menu.waitFor({ state: 'detached' });

@@ -2,9 +2,11 @@ import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
 import { Sharing } from '@core/phone/sharing';
+import { Delivery } from '@core/server/delivery';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { WallDataService } from '@data/wall/wall-data.service';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 
@@ -27,6 +29,7 @@ export class ShareSocialMenuComponent {
   private readonly sharing = inject(Sharing);
   private readonly settings = inject(LocalConfigProvider);
   private readonly loading = inject(LoadingService);
+  private readonly confirm = inject(ConfirmService);
   private readonly translate = inject(TranslateService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -34,14 +37,16 @@ export class ShareSocialMenuComponent {
   /** The record's server model. */
   readonly model = input.required<string>();
 
+  private readonly delivery = new Delivery();
   private readonly sending = new OneAtATime();
   protected readonly busy = this.sending.busy;
   private readonly subject = computed(() => this.data().display_name || '');
   private readonly url = computed(() => shareLink(this.settings.getServer(), this.data().website_url));
 
-  protected onClick_ShareWall(): Promise<void> {
-    return this.share(
-      () => this.covered(this.wall.shares(this.data().id, this.model())),
+  protected async onClick_ShareWall(): Promise<void> {
+    if (!(await this.confirm.maySend(this.delivery))) return;
+    await this.share(
+      () => this.covered(this.delivery.of(this.wall.shares(this.data().id, this.model()))),
       () => this.showShareOk(),
     );
   }
