@@ -30,7 +30,7 @@ export const CARD_BUTTONS = {
     <button
       type="button"
       class="icon-button"
-      [class]="isOn() && kind()"
+      [class]="isOn() ? kind() : null"
       [attr.aria-label]="(look().label | translate) + ' ' + card.title()"
       [attr.aria-pressed]="isOn()"
       [disabled]="disabled()"
