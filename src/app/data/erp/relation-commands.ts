@@ -3,7 +3,6 @@ import type {
   RelationCommandList,
   RelationCreate,
   RelationDelete,
-  RelationLink,
   RelationReplace,
   RelationUpdate,
 } from '@core/server/types';
@@ -21,7 +20,6 @@ export const relation = {
   create: (values: object): RelationCreate => [CREATE, false, serverValues({ ...values, id: undefined })],
   update: (id: number, values: object): RelationUpdate => [UPDATE, id, serverValues(values)],
   delete: (id: number): RelationDelete => [DELETE, id, false],
-  link: (id: number): RelationLink => [LINK, id, false],
   /** The field's whole value, since this command stands alone. The server ignores a plain list of ids. */
   replace: (held: readonly Held[]): [RelationReplace] => ArrayTool.prepareArrayIds4Remplace(held.map(withoutName)),
 };

@@ -4,7 +4,6 @@ import { askedServer, settled } from '../../../../testing/asked-server';
 import { MemberEditor } from './member-editor';
 
 const member = (id: number): GroupMember => ({ id, user_id: [id + 100, 'Somebody'], role_id: false });
-const link = (id: number) => [4, id, false];
 const remove = (id: number) => [2, id, false];
 
 let server: ReturnType<typeof askedServer>;
@@ -26,7 +25,7 @@ async function reload(ids: number[]): Promise<void> {
 
 it.each([
   { removed: [], then: [1, 2, 3, 4], commands: undefined },
-  { removed: [3, 1, 3], then: [1, 2, 3, 4], commands: [link(2), link(4), remove(3), remove(1)] },
+  { removed: [3, 1, 3], then: [1, 2, 3, 4], commands: [remove(3), remove(1)] },
   { removed: [1, 2, 3], then: [1, 2, 3], commands: [remove(1), remove(2), remove(3)] },
   { removed: [2], then: [1, 3], commands: undefined },
 ])('after removing $removed and reading $then, deletes only who is there and not shown', async (each) => {

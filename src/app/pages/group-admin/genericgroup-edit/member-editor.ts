@@ -53,8 +53,7 @@ export class MemberEditor implements NestedEditor {
 
   /** Never a replacement: that would let go of whoever joined since the list was read. */
   commands(): RelationCommandList | undefined {
-    if (!this.isChanged()) return undefined;
-    return [...this.members().map(({ id }) => relation.link(id)), ...this.membersRemove().map(relation.delete)];
+    return this.isChanged() ? this.membersRemove().map(relation.delete) : undefined;
   }
 
   sent(): SentLines {

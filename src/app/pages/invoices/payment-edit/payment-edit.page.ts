@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import type { Pair } from '@core/server/types';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { type Payment, paymentEditModel } from '@data/erp/payments.models';
-import { withoutName } from '@data/erp/relation-commands';
 import { everyName, type FormValues } from '@ui/forms/form/form-fields';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
@@ -91,7 +90,6 @@ export class PaymentEditPage extends RecordEditPage<PaymentForm> {
 
   /** A cheque stays a cheque for as long as it stays in its journal. */
   private toWrite(values: FormValues): FormValues {
-    const journal = values['journal_id'];
-    return journal === withoutName(this.form.readValue('journal_id')) ? values : { ...values, ...methodIn(journal) };
+    return 'journal_id' in values ? { ...values, ...methodIn(values['journal_id']) } : values;
   }
 }

@@ -76,10 +76,9 @@ export class NotebookEditPage extends RecordEditPage<Notebook> {
       book_todo_ids: { kind: 'lines', editor: this.lines },
     },
     savesOnlyComplete: true,
-    writesAll: true,
     save: (values, id) =>
       id
-        ? this.odoo.objectupdate('note.book', id, values).catch((failure) => this.renewLines(failure))
+        ? this.odoo.objectupdate('note.book', id, values)
         : this.odoo.objectSave('note.book', values, { context: { not_validate_text: true } }),
   };
 
@@ -110,7 +109,7 @@ export class NotebookEditPage extends RecordEditPage<Notebook> {
     void this.router.navigateByUrl(TODO.taskEdit + id);
   }
 
-  /** One of the tasks may have been deleted, and the server refuses a link to it: the next save goes without. */
+  /** The task may be gone already, and others with it. */
   private async renewLines(failure: unknown): Promise<never> {
     if (failure instanceof OdooError) await this.lines.reload().catch(() => undefined);
     throw failure;

@@ -24,16 +24,13 @@ it.each([
   expect([names(lines), lines.entry()]).toEqual([added, '']);
 });
 
-it('saves what is left in the box, once, and links the saved tasks', async () => {
+it('saves what is left in the box, once, and leaves the saved tasks alone', async () => {
   const lines = linesOf([task(9)]);
   lines.type(`a < b ${'x'.repeat(40)}`);
   await lines.finish();
   await lines.finish();
   const created = { name: `a < b ${'x'.repeat(24)}`, memo: `a &lt; b ${'x'.repeat(40)}`, user_id: 7, open: true };
-  expect(lines.commands()).toEqual([
-    [0, false, expect.objectContaining(created)],
-    [4, 9, false],
-  ]);
+  expect(lines.commands()).toEqual([[0, false, expect.objectContaining(created)]]);
 });
 
 it('puts a ticked task before those that were done already', () => {

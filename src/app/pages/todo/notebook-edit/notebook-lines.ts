@@ -80,8 +80,9 @@ export class NotebookLines implements NestedEditor {
     return true;
   }
 
-  commands(): RelationCommandList {
-    return this.rows().map((row) => (isSavedId(row.id) ? relation.link(row.id) : [0, false, newTask(row)]));
+  commands(): RelationCommandList | undefined {
+    const typed = this.rows().filter(({ typed }) => typed);
+    return typed.length ? typed.map((row) => relation.create(newTask(row))) : undefined;
   }
 
   sent(): SentLines {

@@ -103,8 +103,8 @@ export class ReviewEditPage extends RecordEditPage<Review> {
       memo: { kind: 'own', required: true, isFilled: (memo) => !isEmptyHtml(memo) },
     },
     savesOnlyComplete: true,
-    writesAll: true,
-    toSave: (values, { name, memo }) => (name ? values : { ...values, name: titleFrom(memo || '') }),
+    toSave: (values, { name, memo }) =>
+      name || !('name' in values || 'memo' in values) ? values : { ...values, name: titleFrom(memo || '') },
   };
 
   protected readonly counts = linkedSignal<ReviewCounts>(() => ({

@@ -14,7 +14,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
 import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
 import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
-import type { Field, FormValues, Held } from '@ui/forms/form/form-fields';
+import type { Field } from '@ui/forms/form/form-fields';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
@@ -74,8 +74,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
       task_id: { kind: 'one', label: 'TODO_TASK', locked: true },
     },
     savesOnlyComplete: true,
-    writesAll: true,
-    toSave: (values, held) => this.toSave(values, held),
+    toSave: (values, { memo }) => ('memo' in values ? { ...values, name: shortName(textOfHtml(memo)) } : values),
   };
 
   protected readonly reviewAddress = TODO.reviewView;
@@ -89,11 +88,6 @@ export class TaskEditPage extends RecordEditPage<Task> {
     const isIdle = !this.runner.isBusy() && !this.edit.isSaving() && !this.edit.failed();
     return isIdle && fields.slice(0, needs).every((name) => this.form.values()?.[name]);
   });
-
-  /** A save writes the project too, and would undo the one that is being made. */
-  override async onClickSave(): Promise<void> {
-    if (!this.runner.isBusy()) await super.onClickSave();
-  }
 
   protected project_tabs_Changed(card: Card): void {
     if (card === 'create' && this.project_tabs() !== card) this.form.set({ new_project_name: '', new_project_key: '' });
@@ -121,13 +115,6 @@ export class TaskEditPage extends RecordEditPage<Task> {
     const { memo, name, new_project_name, new_project_key } = task;
     const texts = { new_project_name: new_project_name || '', new_project_key: new_project_key || '' };
     return { ...task, ...texts, memo: memo || htmlOfText(name || '') };
-  }
-
-  private toSave(values: FormValues, { memo }: Held<Task>): FormValues {
-    const name = values['memo'] === this.form.readValue('memo') ? values['name'] : shortName(textOfHtml(memo));
-    // Where the read after a create button has failed, the form doesn't know what the server has linked.
-    const unknown = this.edit.failed() ? { project_id: undefined, task_id: undefined } : {};
-    return { ...values, name, ...unknown };
   }
 
   /** A choice that also offers what the server's rules would hide from the user. */

@@ -27,7 +27,7 @@ describe('a kind', () => {
     ['picture', 'OLD', null, undefined],
   ])('%s: read as %j and changed to %j, writes %j', (kind, read, typed, sent) => {
     const form = formOf({ it: { kind } }, { it: read });
-    if (kind !== 'one') expect(form.changedValues()).toEqual({});
+    expect(form.changedValues()).toEqual({});
     form.change('it', typed);
     expect(form.changedValues()).toEqual({ it: sent });
   });
@@ -121,6 +121,24 @@ describe('a check', () => {
   });
 });
 
+it('a write takes what follows from a change along, also where that is as it was', async () => {
+  const text = { kind: 'text' } as const;
+  const asks = () => Promise.resolve({ term: '30 days', address: 'Calle 2' });
+  const fields = {
+    partner: { kind: 'one', changed: () => ({ memo: '' }), asks },
+    term: text,
+    address: text,
+    memo: text,
+  };
+  const form = formOf(fields as FormFields<FormValues>, { partner: [1, 'Ana'], term: '30 days', address: 'Calle 1' });
+  form.change('partner', [2, 'Luis']);
+  await form.check();
+  expect(form.changedValues()).toEqual({ partner: 2, term: '30 days', address: 'Calle 2', memo: '' });
+  form.change('partner', [1, 'Ana']);
+  await form.check();
+  expect(form.changedValues()).toEqual({ address: 'Calle 2' });
+});
+
 it('a failed question holds the form back and is told at its field, until it is answered or another is asked', async () => {
   const asks = vi.fn<() => Promise<object>>().mockRejectedValueOnce(new Error('offline'));
   asks.mockResolvedValue({ email: 'new' });
@@ -168,9 +186,9 @@ describe('choices', () => {
       port: [4, 'Sur'],
     });
     form.change('country', [1, 'Ecuador']);
-    expect(form.changedValues()).toEqual({ country: 1, state: 2, city: 3, port: 4 });
+    expect(form.changedValues()).toEqual({});
     form.change('country', [9, 'Perú']);
-    expect(form.changedValues()).toEqual({ country: 9, state: false, city: false, port: 4 });
+    expect(form.changedValues()).toEqual({ country: 9, state: false, city: false });
   });
 
   it('are asked for once more before a save where an empty field would take its value from them', async () => {

@@ -45,8 +45,8 @@ export class FormState<T = FormValues> implements KeptForm {
   private readonly read = signal<FormValues | undefined>(undefined);
   /** By the user, and what followed from that. In the form's own shape, as all below. */
   private readonly changes = signal<FormValues>({});
-  /** Another one for each change of a field, also to the value that it had. */
-  private readonly turns = new Map<string, object>();
+  /** Another one for each change of a field, also to the value that it had; it names the field that brought it. */
+  private readonly turns = new Map<string, { from?: string }>();
   private readonly unchanged = computed(() => {
     const read = this.read() ?? {};
     return { ...read, ...Object.fromEntries(this.names.map((name) => [name, this.kindOf(name).toForm(read[name])])) };
@@ -108,9 +108,9 @@ export class FormState<T = FormValues> implements KeptForm {
   change(name: keyof T & string, value: unknown): void {
     const isOther = differs(this.held()[name], value);
     this.take({ [name]: value });
-    if (isOther) for (const follower of this.followersOf(name)) this.set({ [follower]: false });
+    if (isOther) for (const follower of this.followersOf(name)) this.set({ [follower]: false }, name);
     const following = this.fields[name]?.changed?.(this.held());
-    if (following) this.set(following);
+    if (following) this.set(following, name);
     this.ask(name);
   }
 
@@ -127,7 +127,7 @@ export class FormState<T = FormValues> implements KeptForm {
       answer,
       (values = {}) => {
         this.mark(name);
-        this.set(Object.fromEntries(Object.entries(values).filter(isOlder)));
+        this.set(Object.fromEntries(Object.entries(values).filter(isOlder)), name);
       },
       (failure) => this.mark(name, { failure }),
     );
@@ -139,16 +139,20 @@ export class FormState<T = FormValues> implements KeptForm {
     return question && 'failure' in question ? question : undefined;
   }
 
-  /** Changes values that are given in the server's forms. Nothing follows from it but the choices. */
-  set(values: object): void {
+  /**
+   * Changes values that are given in the server's forms; those that came `from` a field's change are saved with it.
+   * Nothing follows from it but the choices.
+   */
+  set(values: object, from?: string): void {
     const entries = Object.entries(values).map(([name, value]) => [name, this.kindOf(name).toForm(value)]);
-    this.take(Object.fromEntries(entries));
+    this.take(Object.fromEntries(entries), from);
   }
 
   /** Takes what the user had changed in an earlier form of the same fields, but for what they have changed here. */
   takeOver(earlier?: FormState<T>): void {
     if (!earlier) return;
     const typed = Object.entries(earlier.changes()).filter(([name]) => earlier.isTouched(name));
+    for (const [name] of typed) if (!this.turns.has(name)) this.turns.set(name, earlier.turns.get(name)!);
     this.changes.update((changes) => ({ ...Object.fromEntries(typed), ...changes }));
     this.choices.update();
     for (const [name, before] of earlier.editors()) {
@@ -271,21 +275,19 @@ export class FormState<T = FormValues> implements KeptForm {
     return this.toSend(() => true);
   }
 
-  /** What a write takes: the changed values, and every single choice that holds one. */
+  /** What a write takes: others may have changed the rest meanwhile. */
   changedValues(): FormValues {
-    return this.toSend((name, value) => this.isTouched(name) || (this.fields[name]?.kind === 'one' && !!value));
+    return this.toSend((name) => this.isTouched(name));
   }
 
-  private toSend(isDue: (name: string, value: unknown) => boolean): FormValues {
-    const due = Object.entries(this.asRead()).filter(
-      ([name, value]) => !this.fields[name]?.editor && isDue(name, value),
-    );
+  private toSend(isDue: (name: string) => boolean): FormValues {
+    const due = Object.entries(this.asRead()).filter(([name]) => !this.fields[name]?.editor && isDue(name));
     const commands = this.editors().map(([name, editor]) => [name, editor.commands()]);
     return { ...serverValues(Object.fromEntries(due)), ...Object.fromEntries(commands.filter(([, list]) => list)) };
   }
 
-  private take(values: FormValues): void {
-    for (const name of Object.keys(values)) this.turns.set(name, {});
+  private take(values: FormValues, from?: string): void {
+    for (const name of Object.keys(values)) this.turns.set(name, { from });
     this.changes.update((changes) => ({ ...changes, ...values }));
     this.choices.update();
   }
@@ -333,9 +335,13 @@ export class FormState<T = FormValues> implements KeptForm {
     this.choices.update();
   }
 
-  /** Changed, and not changed back, unless the server may have the change by now. */
+  /**
+   * Changed, and not changed back, unless the server may have the change by now. What came with such a change counts
+   * too, also where it is as it was: the server may hold another value by now, which doesn't belong to that change.
+   */
   isTouched(name: string): boolean {
-    return name in this.changes() && (this.delivery.isInDoubt || differs(this.unchanged()[name], this.held()[name]));
+    const isOther = (field = '') => differs(this.unchanged()[field], this.held()[field]);
+    return name in this.changes() && (this.delivery.isInDoubt || isOther(name) || isOther(this.turns.get(name)?.from));
   }
 
   private lacks(name: string, rule: 'required' | 'recommended'): boolean {

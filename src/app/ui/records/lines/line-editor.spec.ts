@@ -74,7 +74,7 @@ describe('the commands', () => {
     expect(order.changedValues()['lines']).toEqual([
       [2, 2, false],
       [0, false, { product_id: 9, taxes: [[6, false, [41]]] }],
-      [1, 1, { id: 1, product_id: 1, price: 7, unit: 1, taxes: [[6, false, [40]]] }],
+      [1, 1, { id: 1, price: 7 }],
     ]);
     order.clear();
     await openOrder();

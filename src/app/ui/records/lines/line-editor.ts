@@ -37,6 +37,8 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   private savedIds: readonly number[] = [];
   private nextId = temporaryIds();
   private readonly added = new Set<unknown>();
+  /** The fields in which a line was changed, by its id: others may have changed the rest meanwhile. */
+  private changedFields = new Map<unknown, ReadonlySet<string>>();
   private isTouched = false;
 
   constructor(
@@ -60,6 +62,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   takeOver(earlier: this): void {
     this.nextId = earlier.nextId;
     this.isTouched = earlier.isTouched;
+    this.changedFields = new Map(earlier.changedFields);
     for (const id of earlier.added) this.added.add(id);
     this.changed.set(earlier.changed());
     this.deleted.set(earlier.deleted());
@@ -96,6 +99,8 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     if (!isSameOpening()) return !this.isOpen();
     if (!isComplete) return false;
     const line = this.form.asRead() as unknown as L;
+    const changedNow = Object.keys(line).filter((name) => this.form.isTouched(name));
+    this.changedFields.set(line.id, new Set([...(this.changedFields.get(line.id) ?? []), ...changedNow]));
     this.changed.update((lines) => [...lines.filter(({ id }) => id !== line.id), line]);
     this.isTouched = true;
     this.close();
@@ -116,12 +121,16 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   commands(): RelationCommandList | undefined {
     const shared = this.table.shared?.();
     if (!this.isTouched && !shared) return undefined;
-    const changed = this.changed().map((line) => ({ ...line, ...shared }));
+    const created = this.changed().filter(({ id }) => !isSavedId(id));
+    const updated = this.changed().filter(({ id }) => isSavedId(id));
     const others = shared ? this.savedIds.filter((id) => !this.replaced().has(id)) : [];
     return lineCommands({
       deleted: this.deleted(),
-      created: changed.filter(({ id }) => !isSavedId(id)),
-      updated: [...changed.filter(({ id }) => isSavedId(id)), ...others.map((id) => ({ ...shared, id }))],
+      created: created.map((line) => ({ ...line, ...shared })),
+      updated: [
+        ...updated.map((line) => ({ ...this.changesOf(line), ...shared, id: line.id })),
+        ...others.map((id) => ({ ...shared, id })),
+      ],
     });
   }
 
@@ -140,6 +149,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
 
   goOn(value: unknown, sent: SentLines, ids: SavedIds): void {
     const held = new Set(this.changed().map(({ id }) => id));
+    for (const [id, savedId] of ids) this.changedFields.set(savedId, this.changedFields.get(id) ?? new Set());
     const droppedSince = [...ids].filter(([id]) => !held.has(id)).map(([, savedId]) => savedId);
     this.deleted.update((deleted) => [...deleted.filter((id) => !sent.deleted.includes(id)), ...droppedSince]);
     this.changed.update((lines) =>
@@ -154,6 +164,11 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
 
   refused(): void {
     if (this.table.keepsLines?.()) this.deleted.set([]);
+  }
+
+  private changesOf(line: L): Partial<L> {
+    const names = this.changedFields.get(line.id);
+    return Object.fromEntries(Object.entries(line).filter(([name]) => names?.has(name))) as Partial<L>;
   }
 
   private async readLines(ids: readonly number[], show: (first: L[]) => void = () => undefined): Promise<L[] | null> {

@@ -23,8 +23,6 @@ export interface EditTable<T> {
 
   /** The save button is disabled until every required field is filled. */
   savesOnlyComplete?: boolean;
-  /** A write carries every value, not only the changed ones. */
-  writesAll?: boolean;
   /** Gives the values that are sent, as they stand, from those that the form would send. `id` is 0 for a create. */
   toSave?: (values: FormValues, held: Held<T>, id: number) => FormValues;
   /** In place of the plain create or write. Saved is what answers true or an id; a text that it throws is shown. */

@@ -51,11 +51,10 @@ describe('a record that is edited', () => {
   it.each<[Partial<EditTable<FormValues>>, object]>([
     [{}, {}],
     [{ toSave: (values) => ({ ...values, crew_ids: [] }) }, { crew_ids: [] }],
-    [{ writesAll: true }, { notes: false, owner_id: 9, crew_ids: [[6, false, [7]]] }],
-  ])('writes what changed and its single choices, and what its table adds: %j', async (table, more) => {
+  ])('writes what changed, and what its table adds: %j', async (table, more) => {
     const edit = await opened(table);
     edit.form.change('name', 'Pelícano');
-    expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano', port_id: 2, ...more });
+    expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano', ...more });
   });
 
   it('is read again at a return only while nothing was typed', async () => {
@@ -127,7 +126,7 @@ it('a form that goes on from an earlier one takes what was changed there, over t
   const edit = editOf();
   void edit.goOnFrom(earlier);
   await next()[0]!.answer([{ ...record, port_id: [3, 'Salinas'] }]);
-  expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano', port_id: 3 });
+  expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano' });
 });
 
 describe('what is typed while a save runs', () => {
@@ -145,7 +144,7 @@ describe('what is typed while a save runs', () => {
     await next()[0]!.answer(answer);
     expect([await saving, edit.isSaved()]).toEqual([undefined, false]);
     await next()[0]!.answer([{ ...record, id: id || 31, name: 'Neu A' }]);
-    expect(await sent(edit)).toEqual({ id: id || 31, notes: 'Neu B', port_id: 2 });
+    expect(await sent(edit)).toEqual({ id: id || 31, notes: 'Neu B' });
   });
 });
 

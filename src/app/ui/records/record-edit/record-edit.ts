@@ -227,10 +227,10 @@ export class RecordEdit<T> implements KeptForm {
   }
 
   private send(): Promise<unknown> {
-    const { model, writesAll, toSave, save } = this.table;
+    const { model, toSave, save } = this.table;
     const { form } = this;
     const id = this.id();
-    const own = id ? { id, ...(writesAll ? form.allValues() : form.changedValues()) } : form.allValues();
+    const own = id ? { id, ...form.changedValues() } : form.allValues();
     const values = toSave ? toSave(own, form.values()!, id) : own;
     if (save) return save(values, id);
     return id ? this.services.odoo.objectupdate(model, id, values) : this.services.odoo.objectSave(model, values);
