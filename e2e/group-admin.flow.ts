@@ -143,8 +143,7 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   assert.deepEqual(await callsOf(app, WIZARD, 'create'), [
     [{ generic_group_id: 1, group_type: 'company', position_id: false, user_id: 40, role_id: 9 }],
   ]);
-  const [added, ...again] = await stored(app, 'generic.group.member', [['user_id', '=', 40]], ['name']);
-  assert.deepEqual(again, []);
+  assert.equal((await stored(app, 'generic.group.member', [['user_id', '=', 40]], ['name'])).length, 1);
 
   await app.server('fail', { match: 'generic.group.write', how: 'false' });
   await save.tap();
@@ -158,7 +157,7 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
     comment: 'Pan de cada día.',
     visible_phone: false,
     background_image: cover!['background_image'],
-    member_ids: [...[2, 3, 5, 7, 33, 211, added!['id']].map((id) => [4, id, false]), [2, 6, false]],
+    member_ids: [[2, 6, false]],
   };
   assert.deepEqual(await callsOf(app, 'generic.group', 'write'), [[[1], values]]);
 

@@ -241,7 +241,7 @@ for (const timezone of ['America/Guayaquil', 'Asia/Shanghai']) {
     await field(page, 'communication').locator('input').fill('Cheque 88');
     await save(page);
     await text(page, 'Cheque 88').waitFor();
-    assert.deepEqual(await lastWrite(app), { id: CHEQUE, partner_id: 404, journal_id: 13, communication: 'Cheque 88' });
+    assert.deepEqual(await lastWrite(app), { id: CHEQUE, communication: 'Cheque 88' });
     assert.deepEqual(await cheque(), before);
 
     await edit(ADVANCE);
@@ -256,6 +256,6 @@ for (const timezone of ['America/Guayaquil', 'Asia/Shanghai']) {
 
     await edit(NO_LONGER_ADVANCE);
     await save(page);
-    assert.equal((await lastWrite(app))['advance_account_id'], 21);
+    assert.deepEqual(await lastWrite(app), { id: NO_LONGER_ADVANCE });
   });
 }

@@ -282,12 +282,8 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
     await button(page, 'Guardar').tap();
     await formIsLeft(page);
     await text(page, 'COT-1').waitFor();
-    assert.deepEqual(Object.keys(await lastWrite(app, 'purchase.order')).sort(), [
-      'company_id',
-      'id',
-      'partner_id',
-      'partner_ref',
-    ]);
+    const { id, ...written } = await lastWrite(app, 'purchase.order');
+    assert.deepEqual([typeof id, written], ['number', { partner_ref: 'COT-1' }]);
 
     await act(page, 'Confirmar Pedido');
     await offers(page, 'Cancelar', 'Bloquear');

@@ -146,14 +146,11 @@ test('a notebook is filled line by line, and its tasks are edited, ticked and de
 });
 
 test('a notebook is saved although one of its tasks was deleted meanwhile', async (t) => {
-  const { app, screen, button, answer, at, row } = await openTodo(t, '/notebook-edit/1');
+  const { app, screen, button, at, row } = await openTodo(t, '/notebook-edit/1');
   await row('Llamar al molino').waitFor();
   await screen.getByLabel('Nueva tarea').fill('Comprar levadura');
   const [gone] = await stored(app, 'note.note', [['name', '=', 'Llamar al molino']], ['name']);
   await (await Client.of(app.url, 'demo')).call('note.note', 'unlink', [[gone!['id'] as number]]);
-  await button('Guardar').tap();
-  await answer('OK');
-  await row('Llamar al molino').waitFor({ state: 'detached' });
   await button('Guardar').tap();
   await at('app-task');
   assert.equal((await stored(app, 'note.note', [['name', '=', 'Comprar levadura']], ['name'])).length, 1);
@@ -335,7 +332,7 @@ test('minutes are drawn from a template, formatted, given tasks and duplicated',
   assert.equal((await calls('copy')).length, 2);
 });
 
-test('what is left untouched goes back as it was read, and a task becomes project work', async (t) => {
+test('what is left untouched is not written, and a task becomes project work', async (t) => {
   const todo = await openTodo(t, '/task');
   const { app, page, screen, sheet, button, calls, sent, answer, at, tab, row, field, choose, gone, doubleTap } = todo;
   /** Opens a form, and gives what the server holds. */
@@ -369,8 +366,8 @@ test('what is left untouched goes back as it was read, and a task becomes projec
   const editor = screen.getByRole('textbox', { name: 'Descripción' });
   await editor.getByText('Harina').tap();
   await field('name').fill('Otro título');
-  assert.equal((await save())['memo'], review['memo']);
-  await edit('review-edit', BUDGET_REVIEW);
+  assert.deepEqual(await save(), { id: BUDGET_REVIEW, name: 'Otro título' });
+  assert.equal((await edit('review-edit', BUDGET_REVIEW))!['memo'], review!['memo']);
   await editor.getByText('Harina').waitFor();
   await gone('ion-loading');
   await editor.getByText('Harina').tap();
@@ -381,10 +378,9 @@ test('what is left untouched goes back as it was read, and a task becomes projec
   const typed = String((await save())['memo']);
   assert.match(typed, /<a href="https:\/\/archivo.*<table class="table table-bordered">.*Harina.{1,6}fina.*color: red/);
 
-  const task = await edit('task-edit', PERMIT_TASK);
+  await edit('task-edit', PERMIT_TASK);
   await choose(field('user_id'), 'Ana');
-  const written = await save();
-  assert.deepEqual([written['memo'], written['name']], [task['memo'], task['name']]);
+  assert.deepEqual(Object.keys(await save()).sort(), ['id', 'user_id']);
 
   await edit('task-edit', PERMIT_TASK);
   const formatted = screen.locator('edit-field[name=memo]').getByRole('textbox');
@@ -402,7 +398,9 @@ test('what is left untouched goes back as it was read, and a task becomes projec
   await field('task_id').getByText('Renovar el permiso').waitFor();
   assert.deepEqual([(await calls('create_project')).length, (await calls('create_task')).length], [1, 1]);
   await formatted.getByText('Sin guardar').waitFor();
-  await page.goto(`${app.url}/app/projects/tasks/${(await save())['project_id']}`);
+  await save();
+  const [task] = await stored(app, 'note.note', [['id', '=', PERMIT_TASK]], ['project_id']);
+  await page.goto(`${app.url}/app/projects/tasks/${(task!['project_id'] as unknown[])[0]}`);
   await page.locator('task-card', { hasText: 'Renovar el permiso' }).waitFor();
 });
 
