@@ -159,13 +159,9 @@ export class FormState<T = FormValues> implements KeptForm {
       const editor = this.fields[name]!.editor!;
       if (before.isChanged() && !editor.isChanged()) editor.takeOver(before);
     }
-    this.askAgain(earlier);
-    this.delivery.isInDoubt ||= earlier.delivery.isInDoubt;
-  }
-
-  /** What an earlier form was still to be told, this one asks for. */
-  askAgain(earlier: FormState<T>): void {
+    // What that form was still to be told, this one asks for.
     for (const [name, question] of Object.entries(earlier.questions())) if (question) this.ask(name);
+    this.delivery.isInDoubt ||= earlier.delivery.isInDoubt;
   }
 
   /** Lets the next read replace what the user gave a field. */
@@ -198,7 +194,7 @@ export class FormState<T = FormValues> implements KeptForm {
   sent(): SentForm {
     return {
       held: this.held(),
-      changed: Object.fromEntries(Object.entries(this.asRead()).filter(([name]) => this.isTouched(name))),
+      changed: this.changesAsRead(),
       lines: Object.fromEntries(this.editors().map(([name, editor]) => [name, editor.sent()])),
     };
   }
@@ -268,6 +264,11 @@ export class FormState<T = FormValues> implements KeptForm {
     const valueOf = (name: string, held: unknown) =>
       this.kindOf(name)[this.isTouched(name) ? 'toServer' : 'untouched'](held, this.readValue(name));
     return Object.fromEntries(Object.entries(this.held()).map(([name, held]) => [name, valueOf(name, held)]));
+  }
+
+  /** Of that, what was changed. */
+  changesAsRead(): FormValues {
+    return Object.fromEntries(Object.entries(this.asRead()).filter(([name]) => this.isTouched(name)));
   }
 
   /** Every value as a create takes it, also those that no field shows. */

@@ -129,6 +129,29 @@ describe('the commands', () => {
     ]);
   });
 
+  it('hold what was changed in a saved line, in an interrupted form too, and show the rest as others have left it', async () => {
+    await openOrder();
+    for (const [id, price] of [
+      [1, 5],
+      [2, 6],
+    ] as const) {
+      await editor.finish();
+      editor.open(editor.rows().find((row) => row.id === id)!);
+      editor.form.change('price', price);
+    }
+    const earlier = order;
+    makeOrder();
+    order.fill({ lines: [1, 2] });
+    await server.next()[0]!.answer([{ ...line(1), unit: [5, 'Mile'] }, line(2)]);
+    order.takeOver(earlier);
+    await order.check();
+    expect(editor.rows()).toMatchObject([{ price: 5, unit: [5, 'Mile'] }, { price: 6 }]);
+    expect(editor.commands()).toEqual([
+      [1, 1, { id: 1, price: 5 }],
+      [1, 2, { id: 2, price: 6 }],
+    ]);
+  });
+
   it("leave the defaults' rows to the server until one is touched, and stay through other defaults", async () => {
     const defaults = { lines: [[0, 0, { product_id: 4 }]] };
     order.fill(defaults);

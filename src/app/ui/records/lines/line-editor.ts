@@ -22,14 +22,19 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   /** The open line is the user's addition: neither saved nor given by the defaults. */
   readonly isNew = computed(() => this.added.has(this.form.values()?.id));
 
-  /** In the order of their last change. */
+  /** In the order of their last change: all of a new line, and of a saved one what was changed, with its id. */
   private readonly changed = signal<readonly L[]>([]);
   private readonly deleted = signal<readonly number[]>([]);
   private readonly replaced = computed(() => new Set([...this.deleted(), ...this.changed().map(({ id }) => id)]));
   readonly rows = computed(() => {
-    const untouched = (this.read.value() ?? []).filter(({ id }) => !this.replaced().has(id));
+    const read = this.read.value() ?? [];
+    const untouched = read.filter(({ id }) => !this.replaced().has(id));
+    const changed = this.changed().flatMap((line) => {
+      const saved = read.find(({ id }) => id === line.id);
+      return saved ? { ...live(saved), ...line } : isSavedId(line.id) ? [] : line;
+    });
     const shared = this.table.shared?.();
-    const rows = [...untouched, ...this.changed()];
+    const rows = [...untouched, ...changed];
     return shared ? rows.map((line) => ({ ...live(line), ...shared })) : rows;
   });
 
@@ -37,9 +42,9 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   private savedIds: readonly number[] = [];
   private nextId = temporaryIds();
   private readonly added = new Set<unknown>();
-  /** The fields in which a line was changed, by its id: others may have changed the rest meanwhile. */
-  private changedFields = new Map<unknown, ReadonlySet<string>>();
   private isTouched = false;
+  /** The line that is open, as it was when it was opened. */
+  private opened?: L;
 
   constructor(
     readonly table: LineTable<L>,
@@ -62,13 +67,12 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   takeOver(earlier: this): void {
     this.nextId = earlier.nextId;
     this.isTouched = earlier.isTouched;
-    this.changedFields = new Map(earlier.changedFields);
     for (const id of earlier.added) this.added.add(id);
     this.changed.set(earlier.changed());
     this.deleted.set(earlier.deleted());
     if (!earlier.isOpen()) return;
-    this.open(earlier.form.asRead() as unknown as L);
-    this.form.askAgain(earlier.form);
+    this.open(earlier.opened!);
+    this.form.takeOver(earlier.form);
   }
 
   /** Reads the choices before a line is opened. */
@@ -83,6 +87,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   }
 
   open(line: L): void {
+    this.opened = line;
     this.form.clear();
     this.form.fill(line);
   }
@@ -98,10 +103,10 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     const isComplete = await this.form.check();
     if (!isSameOpening()) return !this.isOpen();
     if (!isComplete) return false;
-    const line = this.form.asRead() as unknown as L;
-    const changedNow = Object.keys(line).filter((name) => this.form.isTouched(name));
-    this.changedFields.set(line.id, new Set([...(this.changedFields.get(line.id) ?? []), ...changedNow]));
-    this.changed.update((lines) => [...lines.filter(({ id }) => id !== line.id), line]);
+    const { id } = this.opened!;
+    const before = this.changed().find((line) => line.id === id);
+    const line = isSavedId(id) ? { ...before, ...this.form.changesAsRead(), id } : this.form.asRead();
+    this.changed.update((lines) => [...lines.filter((other) => other !== before), line as unknown as L]);
     this.isTouched = true;
     this.close();
     return true;
@@ -127,10 +132,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     return lineCommands({
       deleted: this.deleted(),
       created: created.map((line) => ({ ...line, ...shared })),
-      updated: [
-        ...updated.map((line) => ({ ...this.changesOf(line), ...shared, id: line.id })),
-        ...others.map((id) => ({ ...shared, id })),
-      ],
+      updated: [...updated.map((line) => ({ ...line, ...shared })), ...others.map((id) => ({ ...shared, id }))],
     });
   }
 
@@ -149,7 +151,6 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
 
   goOn(value: unknown, sent: SentLines, ids: SavedIds): void {
     const held = new Set(this.changed().map(({ id }) => id));
-    for (const [id, savedId] of ids) this.changedFields.set(savedId, this.changedFields.get(id) ?? new Set());
     const droppedSince = [...ids].filter(([id]) => !held.has(id)).map(([, savedId]) => savedId);
     this.deleted.update((deleted) => [...deleted.filter((id) => !sent.deleted.includes(id)), ...droppedSince]);
     this.changed.update((lines) =>
@@ -164,11 +165,6 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
 
   refused(): void {
     if (this.table.keepsLines?.()) this.deleted.set([]);
-  }
-
-  private changesOf(line: L): Partial<L> {
-    const names = this.changedFields.get(line.id);
-    return Object.fromEntries(Object.entries(line).filter(([name]) => names?.has(name))) as Partial<L>;
   }
 
   private async readLines(ids: readonly number[], show: (first: L[]) => void = () => undefined): Promise<L[] | null> {
