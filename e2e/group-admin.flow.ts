@@ -205,7 +205,6 @@ test('a new business opens under review, is reached through its partner, and lea
   const view = page.locator('app-genericgroup-view');
 
   await overlayIsGone(page);
-  await app.forgetRequests();
   await view.locator('.follow').tap();
   const followed = () => stored(app, 'res.partner', [['id', '=', partner[0]]], ['follow_me']);
   await until(async () => (await followed())[0]!['follow_me'] === true);
@@ -229,7 +228,7 @@ test('a new business opens under review, is reached through its partner, and lea
   await page.waitForURL('**/app/business/business');
   await view.waitFor({ state: 'hidden' });
   await overlayIsGone(page);
-  assert.deepEqual(await callsOf(app, 'generic.group', 'read'), [], 'a return reads nothing, so brings no notice');
+  assert.equal(await page.locator('ion-alert').count(), 0, 'the notice comes once, not at each return');
 
   await app.server('fail', { match: 'generic.group.read', how: 'error', message: 'Sin lectura.' });
   await app.open('/app/genericgroups/genericgroup-view/43');

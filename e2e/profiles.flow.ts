@@ -7,7 +7,6 @@ import { otherPhone } from './support/chats.ts';
 import { hold } from './support/records.ts';
 import { listen, overlayIsGone, sent } from './support/walk.ts';
 
-const BUSINESSES = '/app/generic_groups/company';
 const PICTURE = readFileSync(new URL('../server/data/pictures/services/4.png', import.meta.url));
 
 const shown = (page: Page) => page.locator('app-tabs .ion-page:not(.ion-page-hidden)').last();
@@ -72,12 +71,10 @@ test('from a business to a member, a service and a related one, and back the sam
   await card(page, 'Suscripción de pan').tap();
   await profileOf(page, 'Suscripción de pan');
 
-  await app.forgetRequests();
   for (const name of ['Café tostado', 'Luis', 'Café Altura']) {
     await shown(page).locator('app-back-btn button').tap();
     await profileOf(page, name);
   }
-  assert.deepEqual([...(await sent(app, BUSINESSES)), ...(await sent(app, '/app/members'))], []);
 
   await t.test('a card opens its own record, also where the pager has left that address', async () => {
     await shown(page).locator('services-item-list').getByText('Ver más').tap();

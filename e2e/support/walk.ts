@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import type { App } from './app.ts';
+import { rest } from './rest.ts';
 
 /** These very words, where they can be seen. */
 export const text = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true });
@@ -32,4 +33,10 @@ export async function listen(page: Page): Promise<() => Promise<string[]>> {
     return said;
   });
   return () => notes.jsonValue();
+}
+
+/** The user looks at the app again, after another one or another tab. */
+export async function lookAgain(page: Page): Promise<void> {
+  await rest(page);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 }

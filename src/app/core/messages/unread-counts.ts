@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { AppShell } from '../phone/app-shell';
 import { OdooProvider } from '../server/odoo.provider';
 import { SharedRun } from '../server/shared-run';
 import { UsersService } from '../session/users.service';
@@ -27,8 +28,8 @@ export class UnreadCounts {
       if (ready) this.begin();
     });
     // A phone that slept or was out of reach has missed what came in between.
-    document.addEventListener('visibilitychange', () => this.catchUp());
-    window.addEventListener('online', () => this.catchUp());
+    inject(AppShell).seenAgain.subscribe(() => this.catchUp());
+    window.addEventListener('online', () => document.hidden || this.catchUp());
   }
 
   /** Asks the server; who asks while a count runs gets that one. */
@@ -57,7 +58,7 @@ export class UnreadCounts {
   }
 
   private catchUp(): void {
-    if (this.following && this.users.isLogin() && document.visibilityState === 'visible') this.recount();
+    if (this.following && this.users.isLogin()) this.recount();
   }
 
   /** What changes during a count is counted after it. */

@@ -2,6 +2,7 @@
 import { DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationSkipped, Router } from '@angular/router';
+import { AppShell } from '../phone/app-shell';
 import { type Change, Changes } from '../server/changes';
 import { pause } from '../tools/pause';
 import { Rerun } from '../tools/rerun';
@@ -21,22 +22,29 @@ export function injectIsShown(): () => boolean {
 /**
  * Runs at each showing of a page, once its inputs are bound and before it is drawn: with the state of an opening, be it
  * the first or a later one, also of the address that is shown already; and without any at a return, where everything
- * stays as it was left. A part that is made later counts that as its opening.
+ * stays as it was left. The page that is shown when the app is seen again returns as well, under whatever lies over it,
+ * such as the sheet that has asked for a photo. A part that is made later counts that as its opening.
  */
 export function onShowing(run: (opened?: OpeningState) => void): void {
   const router = inject(Router);
   const own = ownPath(router);
   const making = router.currentNavigation();
-  const showing = signal<{ opened?: OpeningState }>({ opened: making?.extras.state ?? {} });
+  const due = signal<{ opened?: OpeningState } | undefined>({ opened: making?.extras.state ?? {} });
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
     // The router skips an opening of the address that is shown.
     if (!(event instanceof NavigationEnd || event instanceof NavigationSkipped) || event.id === making?.id) return;
     const navigation = router.currentNavigation();
-    if (pathOf(router.url) === own) showing.set(isReturn(navigation) ? {} : { opened: navigation?.extras.state ?? {} });
+    if (pathOf(router.url) === own) due.set(isReturn(navigation) ? {} : { opened: navigation?.extras.state ?? {} });
   });
+  inject(AppShell)
+    .seenAgain.pipe(takeUntilDestroyed())
+    // An opening that is still to run, such as that of a tapped notice, reads by itself.
+    .subscribe(() => isShowing(router, own) && due.update((showing) => showing ?? {}));
   effect(() => {
-    const { opened } = showing();
-    untracked(() => run(opened));
+    const showing = due();
+    if (!showing) return;
+    due.set(undefined);
+    untracked(() => run(showing.opened));
   });
 }
 

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 import { Phone } from './phone';
 
 /** The native shell around the app: links that open it, the back key, its frame and its end. */
@@ -6,7 +7,12 @@ import { Phone } from './phone';
 export class AppShell {
   private readonly phone = inject(Phone);
 
+  private readonly looks = new Subject<void>();
+  /** The app is seen again: others were in front of it, or its tab was behind another. */
+  readonly seenAgain = this.looks.asObservable();
+
   constructor() {
+    this.followSight();
     // Android's back key reaches the page, and there the component kit's `Platform.backButton`, only while the plugin
     // has a listener for it; else the key steps back in the web view's history.
     if (this.phone.platform === 'android' && !this.phone.trial) {
@@ -51,5 +57,18 @@ export class AppShell {
       },
       () => undefined,
     );
+  }
+
+  private followSight(): void {
+    if (this.phone.isPhone && !this.phone.trial) {
+      let wasAway = false;
+      const follow = ({ isActive }: { isActive: boolean }) => {
+        if (isActive && wasAway) this.looks.next();
+        wasAway = !isActive;
+      };
+      void import('@capacitor/app').then(({ App }) => App.addListener('appStateChange', follow));
+    } else {
+      document.addEventListener('visibilitychange', () => document.hidden || this.looks.next());
+    }
   }
 }

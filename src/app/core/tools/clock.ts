@@ -1,4 +1,5 @@
-import { Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
+import { AppShell } from '../phone/app-shell';
 import { DateTool } from './date-tool';
 
 const MINUTE_MS = 60_000;
@@ -17,6 +18,6 @@ export class Clock {
     };
     tick();
     // Timers stand still while the phone sleeps.
-    document.addEventListener('visibilitychange', () => this.minute.set(DateTool.getThisDayUtc()));
+    inject(AppShell).seenAgain.subscribe(() => this.minute.set(DateTool.getThisDayUtc()));
   }
 }

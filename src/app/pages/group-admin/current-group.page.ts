@@ -10,8 +10,8 @@ import { Newest } from '@core/tools/newest';
 import { CurrentGroupService } from '@data/directory/current-group.service';
 
 /**
- * A screen under the switch of the current group. It loads at each entry and after each switch, also one made in the
- * side menu above it; of loads that overlap the newest counts.
+ * A screen under the switch of the current group. It loads at each opening and after each switch, also one made in the
+ * side menu above it, and at a return behind what is shown; of loads that overlap the newest counts.
  */
 @Directive()
 export abstract class CurrentGroupPage<V> {
@@ -28,24 +28,24 @@ export abstract class CurrentGroupPage<V> {
   private readonly isShown = injectIsShown();
 
   constructor() {
-    onShowing(() => this.init());
+    onShowing((opened) => this.init(!opened));
     this.currentGroup.switched.pipe(takeUntilDestroyed()).subscribe(() => {
       if (this.isShown()) this.afterSwitch();
     });
   }
 
-  protected abstract init(): void;
+  protected abstract init(isReturn?: boolean): void;
 
   protected afterSwitch(): void {
     this.init();
   }
 
-  /** Reads under the overlay; the user's rights come beside it, and fail in silence. */
-  protected async load(reading: Reading<V>): Promise<void> {
+  /** Reads under the overlay, or behind what is shown; the user's rights come beside it, and fail in silence. */
+  protected async load(reading: Reading<V>, isBehind = false): Promise<void> {
     const isNewest = this.loads.start();
     this.users.getUser(true).then((user) => isNewest() && this.user.set(user), console.error);
-    await this.loading.during(this.content.load(reading));
-    if (isNewest() && this.content.state() === 'failed' && this.isShown())
+    await (isBehind ? this.content.renew(reading) : this.loading.during(this.content.load(reading)));
+    if (!isBehind && isNewest() && this.content.state() === 'failed' && this.isShown())
       this.loading.showError(this.content.failure());
   }
 }

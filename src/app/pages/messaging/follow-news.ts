@@ -15,10 +15,7 @@ export function followNews(read: () => unknown, isBehind: () => boolean): void {
   const communication = inject(CommunicationService);
   const news = communication.getChatEvents().pipe(filter(({ event }) => event === 'communication:poll_update'));
   // After a longer gap the server no longer knows what the wait has missed.
-  const gapEnds = merge(
-    fromEvent(window, 'online'),
-    fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden)),
-  );
+  const gapEnds = fromEvent(window, 'online');
 
   communication.poll();
   merge(merge(news, gapEnds).pipe(map(() => true)), interval(RETRY_MS).pipe(map(isBehind)))

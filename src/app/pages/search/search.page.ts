@@ -73,7 +73,12 @@ export class SearchPage {
   constructor() {
     // An answer after the page's end is nobody's.
     inject(DestroyRef).onDestroy(() => this.searches.start());
-    onShowing((opened) => this.init(opened?.['search']));
+    onShowing((opened) => opened && this.init(opened['search']));
+  }
+
+  /** Each look begins without results, but not one aside at another app. */
+  ionViewDidLeave(): void {
+    this.forget();
   }
 
   ionViewDidEnter(): void {
@@ -96,15 +101,19 @@ export class SearchPage {
     return this.settings.getServer() + path;
   }
 
-  /** Each showing starts without results; the opener may bring a text. */
+  /** The opener may bring a text. */
   private init(search: unknown): void {
+    this.forget();
+    if (typeof search !== 'string' || !search) return;
+    this.searchText.set(search);
+    this.doSearch();
+  }
+
+  private forget(): void {
     this.searches.start();
     this.datas.set(undefined);
     this.state.set('idle');
     this.box().forget();
-    if (typeof search !== 'string' || !search) return;
-    this.searchText.set(search);
-    this.doSearch();
   }
 
   /** What is shown stays until the newest search has an answer. */

@@ -48,9 +48,9 @@ export class LoginPage {
   protected readonly canLogin = computed(() => !!this.data.user() && !!this.data.pass() && !this.busy());
 
   constructor() {
-    onShowing(() => {
-      // A look at the settings or the terms costs nobody what they have typed.
-      this.data.user.update((typed) => typed || this.settings.getUser());
+    onShowing((opened) => {
+      // A look at the settings, the terms or a keeper of passwords costs nobody what they have typed.
+      if (opened) this.data.user.update((typed) => typed || this.settings.getUser());
       this.menu.enabled.set(false);
       this.showing.update((times) => times + 1);
       void this.fetchRest();

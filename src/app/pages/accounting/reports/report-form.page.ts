@@ -41,8 +41,10 @@ export abstract class ReportFormPage {
   /** A return leaves alone what was chosen, and what is on its way. */
   private enter(opened?: OpeningState): void {
     if (this.runner.isBusy() || (!opened && this.form.isChanged())) return;
-    this.form.clear();
-    this.form.choices.forget();
+    if (opened) {
+      this.form.clear();
+      this.form.choices.forget();
+    } else this.form.choices.renew();
     this.form.fill(this.table.start(DateTool.getThisDayNoHour()));
   }
 

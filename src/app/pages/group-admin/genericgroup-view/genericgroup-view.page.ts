@@ -57,8 +57,10 @@ export class GenericgroupViewPage extends ProfilePage<ShownGroup> {
 
   constructor() {
     super();
+    // Said once, not at each read.
+    const pending = computed(() => this.view.data()?.pending_revision && this.view.shownId());
     effect(() => {
-      if (this.view.data()?.pending_revision) untracked(() => this.showPendingRevision());
+      if (pending()) untracked(() => this.showPendingRevision());
     });
   }
 

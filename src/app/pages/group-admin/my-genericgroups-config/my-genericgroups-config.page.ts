@@ -59,8 +59,8 @@ export class MyGenericGroupsConfigPage extends CurrentGroupPage<OwnGroup[]> {
   private readonly maxListItems = 10;
   private readonly runner = injectActionRunner();
 
-  protected override init(): void {
-    this.loadCards(() => this.currentGroup.refresh().then(() => this.getListData()));
+  protected override init(isReturn?: boolean): void {
+    this.loadCards(() => this.currentGroup.refresh().then(() => this.getListData()), isReturn);
   }
 
   protected override afterSwitch(): void {
@@ -100,9 +100,9 @@ export class MyGenericGroupsConfigPage extends CurrentGroupPage<OwnGroup[]> {
     void this.router.navigateByUrl('/app/events');
   }
 
-  private loadCards(reading: () => Promise<OwnGroup[]>): void {
-    this.user.set(undefined);
-    void this.load(reading);
+  private loadCards(reading: () => Promise<OwnGroup[]>, isReturn?: boolean): void {
+    if (!isReturn) this.user.set(undefined);
+    void this.load(reading, isReturn);
   }
 
   private async getListData(): Promise<OwnGroup[]> {

@@ -58,7 +58,7 @@ export class MyGenericGroupsPage extends CurrentGroupPage<void> {
     { icon: 'cart-outline', label: 'MENU_ITEM_PURCHASES', links: PURCHASES_LINKS, right: USER_GROUP_PURCHASE_USER },
   ];
 
-  protected override init(): void {
-    void this.load(() => this.currentGroup.refresh());
+  protected override init(isReturn?: boolean): void {
+    void this.load(() => this.currentGroup.refresh(), isReturn);
   }
 }

@@ -70,7 +70,7 @@ export class NotificationListPage {
 
   constructor() {
     void loadCleaner();
-    onShowing((opened) => void this.init(() => (opened ? this.list.load() : this.list.reload())));
+    onShowing((opened) => void this.init(() => (opened ? this.list.load() : this.list.reload()), !!opened));
   }
 
   refresh(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, effect, inject, untracked } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
@@ -42,10 +42,7 @@ export class CommunityViewPage extends ProfilePage<CommunityPartner> {
   protected readonly flags = inject(ProfilesDataService);
 
   protected override readonly table: ProfileTable<CommunityPartner> = {
-    read: (id) => {
-      OdooTool.getMethod(this.odoo, 'res.partner', 'set_app_viewed', [[id]]).catch((error) => console.error(error));
-      return readRecord<CommunityPartner>(this.odoo, 'res.partner', id, communityModel, PARTNER_READ);
-    },
+    read: (id) => readRecord<CommunityPartner>(this.odoo, 'res.partner', id, communityModel, PARTNER_READ),
     failsTo: (isMissing) => (isMissing ? undefined : '/app/community'),
   };
 
@@ -58,4 +55,17 @@ export class CommunityViewPage extends ProfilePage<CommunityPartner> {
       isPerson: true,
     };
   };
+
+  constructor() {
+    super();
+    // A look counts once, however often the record is read meanwhile.
+    effect(() => {
+      const id = this.view.shownId();
+      if (id) untracked(() => this.noteLook(id));
+    });
+  }
+
+  private noteLook(id: number): void {
+    OdooTool.getMethod(this.odoo, 'res.partner', 'set_app_viewed', [[id]]).catch((error) => console.error(error));
+  }
 }

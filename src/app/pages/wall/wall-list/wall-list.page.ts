@@ -74,7 +74,7 @@ export class WallListPage implements Scoped<'/app/wall/wall-list'> {
     void loadCleaner();
     // The sign-in may take its time on a poor line.
     void this.showKnownUser();
-    onShowing(() => this.enter());
+    onShowing((opened) => this.enter(!!opened));
     onChange(
       (change) => this.feed.hears(change),
       () => {
@@ -112,8 +112,8 @@ export class WallListPage implements Scoped<'/app/wall/wall-list'> {
   }
 
   /** The address may have been asked for again while it is shown, by the tab. */
-  private enter(): void {
-    if (this.isShown) void this.content().scrollToTop(SCROLL_MS);
+  private enter(isOpened: boolean): void {
+    if (isOpened && this.isShown) void this.content().scrollToTop(SCROLL_MS);
     this.feed.reload().catch((error) => console.error(error));
     void this.readUser();
   }

@@ -72,6 +72,11 @@ export class FieldChoices {
     }
   }
 
+  /** Reads all again, behind those that are there. */
+  renew(): void {
+    for (const { names } of Object.values(this.lists())) void names.renew();
+  }
+
   /** Asks again for those that failed, or for one field's. */
   retry(only?: string): void {
     for (const [field, { names, followed }] of Object.entries(this.lists())) {

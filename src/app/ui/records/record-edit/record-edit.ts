@@ -92,14 +92,20 @@ export class RecordEdit<T> implements KeptForm {
     if (!this.isSaved()) await this.load();
   }
 
-  /** The screen is shown again: a form in which something was changed is left alone. */
-  async comeBack(id = this.id()): Promise<void> {
+  /**
+   * The screen is shown again, perhaps opened for a record: a form in which something was changed is left alone, and a
+   * return reads behind the one that is there.
+   */
+  async comeBack(opened?: number): Promise<void> {
     this.tellMissed();
-    if (this.isSaved() || !(this.isChanged() || this.isSaving())) await this.open(id);
+    if (!this.isSaved() && (this.isChanged() || this.isSaving())) return;
+    if (opened || this.isSaved() || !this.form.values()) return this.open(opened ?? this.id());
+    this.form.choices.renew();
+    await this.load(this.read(), true);
   }
 
   /** Reads the record or the defaults; what the user has changed stays. */
-  async load(reading = this.read()): Promise<void> {
+  async load(reading = this.read(), isBehind = false): Promise<void> {
     const { loading } = this.services;
     const isNewest = this.reads.start();
     this.failed.set(undefined);
@@ -107,13 +113,13 @@ export class RecordEdit<T> implements KeptForm {
     if (!reading) return;
     if (!this.id() && this.table.defaults && !this.form.values()) this.form.show({});
     try {
-      const record = await loading.during(Promise.resolve(reading));
+      const record = await (isBehind ? reading : loading.during(Promise.resolve(reading)));
       if (!record) throw new Error('The record is gone.');
       if (isNewest()) this.fill(record);
     } catch (failure) {
       if (!isNewest()) return;
       this.failed.set({ failure });
-      loading.showError(failure);
+      if (!isBehind) loading.showError(failure);
     }
   }
 

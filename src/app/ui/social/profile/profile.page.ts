@@ -4,10 +4,7 @@ import { ShownRecordPage } from '@ui/records/record-view/shown-record.page';
 import type { ProfileTable } from './profile-table';
 import { ProfileView } from './profile-view';
 
-/**
- * A screen that shows one record of the network. A subclass gives the table, and shows `<profile-frame [view]>`. A return
- * leaves all as it was, unless the record has changed.
- */
+/** A screen that shows one record of the network. A subclass gives the table, and shows `<profile-frame [view]>`. */
 @Directive()
 export abstract class ProfilePage<T extends { id: number }> extends ShownRecordPage<T> {
   protected abstract readonly table: ProfileTable<T>;
@@ -21,9 +18,5 @@ export abstract class ProfilePage<T extends { id: number }> extends ShownRecordP
     effect(() => {
       if (this.view.shownId()) void painted().then(() => this.isHeadPainted.set(true));
     });
-  }
-
-  protected override comeBack(): void {
-    if (this.view.isDue()) super.comeBack();
   }
 }

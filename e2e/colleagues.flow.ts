@@ -1,0 +1,58 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { Client } from '../server/http/client.ts';
+import { openApp } from './support/app.ts';
+import { input } from './support/record-parts.ts';
+import { arrived, openAs, pick } from './support/records.ts';
+import { lookAgain, overlayIsGone } from './support/walk.ts';
+
+test('what others have changed shows when the app is seen again', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const colleague = await Client.of(app.url, 'demo');
+
+  for (const [screen, address, model, id, field] of [
+    ['app-project-list', '/app/projects/projects', 'project.project', 64, 'name'],
+    ['app-project-view', '/app/projects/project-view/1', 'project.project', 1, 'name'],
+    ['app-business-list', '/app/business', 'generic.group', 1, 'name'],
+    ['app-business-view', '/app/business/business-view/1', 'generic.group', 1, 'name'],
+    ['app-my-generic-groups-config', '/app/genericgroups/my-genericgroups-config', 'generic.group', 1, 'name'],
+    ['app-wall-list', '/app/wall/wall-list', 'wall.news', 2, 'content'],
+  ] as const) {
+    await t.test(address, async () => {
+      const now = `Ahora en ${screen}`;
+      await app.open(address);
+      await arrived(page, screen);
+      await overlayIsGone(page);
+      await colleague.call(model, 'write', [[id], { [field]: now }]);
+      await lookAgain(page);
+      await page.locator(screen).getByText(now).first().waitFor();
+    });
+  }
+});
+
+test('a form follows its record while nothing is typed, under an open sheet too', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/projects/project-edit/1');
+  const colleague = await Client.of(app.url, 'demo');
+  const rename = (name: string) => colleague.call('project.project', 'write', [[1], { name }]);
+  await arrived(page, 'app-project-edit');
+  await overlayIsGone(page);
+
+  const manager = page.locator('edit-field[name=user_id] button').first();
+  await manager.tap();
+  const chosen = await page.locator('ion-modal .option').nth(2).innerText();
+  await rename('Horno nuevo');
+  await lookAgain(page);
+  assert.equal(await page.locator('ion-loading').count(), 0);
+  await pick(page, chosen);
+  assert.equal(await input(page, 'name').inputValue(), 'Horno nuevo');
+
+  await input(page, 'name').fill('Horno de leña');
+  await rename('Horno viejo');
+  await lookAgain(page);
+  assert.equal(await input(page, 'name').inputValue(), 'Horno de leña');
+  assert.ok((await manager.innerText()).includes(chosen));
+});
