@@ -1,3 +1,5 @@
+import { isDevMode } from '@angular/core';
+
 /** Short name of the app. */
 export const CONFIG_APPNAME = 'velquin';
 /** Name of the local database. */
@@ -106,6 +108,7 @@ export const CONFIG_USER_GRUPS: readonly string[] = [
 ];
 
 function developmentKey(): string {
-  console.warn('Built without VELQUIN_SECRET_KEY: stored passwords are encrypted with the development key.');
+  if (!isDevMode())
+    console.warn('Built without VELQUIN_SECRET_KEY: stored passwords are encrypted with the development key.');
   return 'DevelopmentKeyOfVelquin00';
 }

@@ -54,6 +54,8 @@ export interface Options {
   platform?: 'android' | 'ios';
   /** The moment from which the phone's clock runs on; that of all flows when missing. */
   time?: string;
+  /** The folder of another build. */
+  www?: string;
   /** Lets a flow's app fetch all screens in the background; else each comes when it is opened. */
   fetchesAhead?: boolean;
 }
@@ -64,7 +66,7 @@ export async function openApp(test: Owner, options: Options = {}): Promise<App> 
   test.after(browser.release);
   const server = await startServer({
     port: 0,
-    www: process.env.WWW ?? 'www',
+    www: options.www ?? process.env.WWW ?? 'www',
     testing: true,
     pollSeconds: options.pollSeconds ?? 2,
   });
