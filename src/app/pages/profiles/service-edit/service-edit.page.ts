@@ -14,7 +14,7 @@ import { RecordEditComponent } from '@ui/records/record-edit/record-edit.compone
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 
 /** What is typed travels as the text of a number. */
-const price = (label: TextKey): Field<ServiceForm> => ({
+const price = (label: TextKey): Field<ServiceForm, 'money'> => ({
   kind: 'money',
   label,
   half: true,

@@ -118,7 +118,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
   }
 
   /** A choice that also offers what the server's rules would hide from the user. */
-  private anyOf(model: string, label: TextKey, domain: Domain = []): Field<Task> {
+  private anyOf(model: string, label: TextKey, domain: Domain = []): Field<Task, 'one'> {
     const choices = () => this.todo.choices(model, domain, { exclude_rule: true });
     return { kind: 'one', label, model, choices, clearable: true };
   }

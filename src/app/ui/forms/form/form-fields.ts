@@ -68,8 +68,8 @@ export interface ChoiceSource<T> {
 }
 
 /** One field of a form. It may replace any step of its kind, such as `toServer`. Texts are translation keys. */
-export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
-  kind: KindName;
+export interface Field<T, K extends KindName = KindName> extends ChoiceSource<T>, Partial<Kind> {
+  kind: K;
   /** Without one, `<edit-fields>` doesn't draw the field. */
   label?: TextKey;
   /** Begins a section of the form, above the field. */
@@ -116,5 +116,19 @@ export interface Field<T> extends ChoiceSource<T>, Partial<Kind> {
   editor?: NestedEditor;
 }
 
+/** What a record holds where a field of the kind can stand, beside false for nothing. */
+type HeldBy = Record<'text' | 'email' | 'tel' | 'url' | 'area' | 'html' | 'picture', string> &
+  Record<'day' | 'time' | 'dayOfTime', string> &
+  Record<'number' | 'money', number> &
+  Record<'one', IdNamePair> &
+  Record<'several' | 'lines', readonly (number | object)[]> &
+  Record<'switch' | 'checkbox', boolean> &
+  Record<'selection' | 'radio', string | number | boolean> &
+  Record<'own', unknown>;
+
+type KindOf<Value> = unknown extends Value
+  ? KindName
+  : { [K in KindName]: Exclude<Value, false | undefined> extends HeldBy[K] ? K : never }[KindName];
+
 /** The fields of a form, by the server's names, in the order in which they are drawn. */
-export type FormFields<T> = Readonly<Partial<Record<keyof T & string, Field<T>>>>;
+export type FormFields<T> = { readonly [Name in keyof T & string]?: Field<T, KindOf<T[Name]>> };

@@ -6,8 +6,8 @@ import type { Field } from './form-fields';
 /** The field of a form for several of the network's specializations; `more` changes its entry. */
 export function specializationsField<T>(
   odoo: Pick<OdooProvider, 'searchRead'>,
-  more: Partial<Field<T>> = {},
-): Field<T> {
+  more: Partial<Field<T, 'several'>> = {},
+): Field<T, 'several'> {
   return {
     kind: 'several',
     label: 'SOCIAL_SPECIALIZATIONS',
