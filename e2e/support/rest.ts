@@ -73,9 +73,14 @@ function guardSteps(page: Page): void {
   if (isGuarded) return;
   isGuarded = true;
   const locator = page.locator('html');
-  const { waitFor } = locator;
+  const { evaluate, waitFor } = locator;
   precede(page, ON_PAGE, rest);
   precede(locator, ON_ANY, (target) => rest(target.page()));
+  // Comes after the rest that is put before these steps below.
+  precede(locator, ['tap', 'dblclick'], async (target) => {
+    const words = await evaluate.call(target.first(), dialogOver);
+    if (words) throw new Error(`${target} lies under a dialog: "${words}"`);
+  });
   precede(locator, ON_ONE, async (target) => {
     const end = Date.now() + PATIENCE_MS;
     const find = () => waitFor.call(target.first(), { state: 'attached', timeout: AT_REST_MS });
@@ -91,6 +96,12 @@ function guardSteps(page: Page): void {
     }
     await rest(target.page());
   });
+}
+
+/** Runs in the page: what the dialog says that keeps a tap from this element. */
+function dialogOver(element: Element): string | undefined {
+  const dialog = document.elementFromPoint(innerWidth / 2, innerHeight / 2)?.closest<HTMLElement>('ion-alert');
+  return dialog?.contains(element) ? undefined : dialog?.innerText.replace(/\s+/g, ' ');
 }
 
 function precede<T extends Page | Locator>(sample: T, steps: string[], wait: (target: T) => Promise<void>): void {
