@@ -3,6 +3,7 @@ import { db } from './database';
 /** A server account that the user saved; it survives signing out. The password is stored encrypted. */
 export class MultiInstances {
   id?: number;
+  /** @public For a picture of the account. */
   imagen?: string;
 
   constructor(

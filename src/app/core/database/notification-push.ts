@@ -32,10 +32,12 @@ export class NotificationPush {
     return (await (await db()).notificationPush.all()).reverse();
   }
 
+  /** @public For a count of these notices. */
   static async countUnread(): Promise<number> {
     return (await (await db()).notificationPush.all({ read: 0 })).length;
   }
 
+  /** @public For a list of notices that can be read at once. */
   static async markAllRead(): Promise<1> {
     const unread = await (await db()).notificationPush.all({ read: 0 });
     for (const notice of unread) void notice.markRead();

@@ -15,6 +15,7 @@ export class Users {
   declare grups?: HeldGroups;
   declare companys?: IdNamePair[];
   declare patientFavorite?: number[];
+  /** @public Carried along where a stored row has it. */
   declare group_medical_admin?: unknown;
 
   constructor(
@@ -51,12 +52,14 @@ export class Users {
     }
   }
 
+  /** @public For a list of favourites on the device. 0 means that nothing changed. */
   async addFavorite(id: number): Promise<1 | 0 | -1> {
     if (this.patientFavorite?.includes(id)) return 0;
     this.patientFavorite = [...(this.patientFavorite ?? []), id];
     return this.save();
   }
 
+  /** @public The same. */
   async deleteFavorite(id: number): Promise<1 | 0 | -1> {
     if (!this.patientFavorite?.includes(id)) return 0;
     this.patientFavorite = this.patientFavorite.filter((favorite) => favorite !== id);

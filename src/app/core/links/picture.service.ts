@@ -31,7 +31,7 @@ export class PictureService {
     return mark > 0 ? text.slice(mark + 'base64,'.length) : text;
   }
 
-  /** The address inside a cover's CSS value such as "url(/web/image/7)". */
+  /** @public The address inside a cover's CSS value such as "url(/web/image/7)". */
   repairCoverImageUrl(text: string | false | undefined): string | false {
     return text ? this.settings.getServer() + text.replace(/url\(|\)/gi, '') : false;
   }

@@ -117,6 +117,7 @@ export class OdooRPCService {
     this.odoo_server = address;
   }
 
+  /** @public For a server behind a password of its own: "name:password". */
   setHttpAuth(credentials: string): void {
     this.http_auth = credentials;
   }

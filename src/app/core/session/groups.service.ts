@@ -25,7 +25,7 @@ export class GroupsService {
     return groupIds.includes(this.eventManagerId) ? this.eventManagerId : 0;
   }
 
-  /** The event managers' group id, 0 until the server has answered. */
+  /** @public The event managers' group id, 0 until the server has answered. */
   getEventId(): number {
     return this.eventManagerId;
   }

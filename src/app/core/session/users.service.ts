@@ -116,6 +116,7 @@ export class UsersService {
     return this.settings.isLogin();
   }
 
+  /** @public Ends the session alone; `SignOutService` ends the stay. */
   logout(odoo: OdooProvider): void {
     odoo.logout();
     this.userStatus.next(false);
@@ -189,7 +190,7 @@ export class UsersService {
     return this.belongsGroup(await this.getUser().catch(() => null), group);
   }
 
-  /** As the server client's, but what is stored on the device stays. */
+  /** @public As the server client's, but what is stored on the device stays. */
   setCompany(uid: number, companyId: number): Promise<0 | 1> {
     return this.odoo.setCompany(uid, companyId, false);
   }
@@ -198,6 +199,7 @@ export class UsersService {
     return this.odoo.sendRequest('/web/app/signup', { login, name });
   }
 
+  /** @public For a sign-up that asks for the password at once. */
   registerPassword(login: string, name: string, password: string): Promise<unknown> {
     const account = { login, name, password, confirm_password: password, accepted_legal_terms: 'on' };
     return this.odoo.sendRequest('/web/app/signup', account);
@@ -216,7 +218,7 @@ export class UsersService {
     return this.odoo.sendRequest('/web/app/reset_password', reset);
   }
 
-  /** Tells that the app is too old, with a button to each store. */
+  /** @public Tells that the app is too old, with a button to each store. */
   async showDialogWronVersion(iosUrl: string, androidUrl: string): Promise<void> {
     const { AlertController } = await import('@ionic/angular/alert-controller');
     const alert = await new AlertController().create({

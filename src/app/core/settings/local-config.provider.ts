@@ -27,6 +27,7 @@ export class LocalConfigProvider {
     return (!CONFIG_FIXED_SERVER && deviceStore.get(STORAGE_KEY_SERVER)) || CONFIG_INICIAL_SERVER_URL;
   }
 
+  /** @public For a build whose server can be chosen. */
   setServer(address: string): void {
     deviceStore.set(STORAGE_KEY_SERVER, address);
   }
@@ -101,19 +102,22 @@ export class LocalConfigProvider {
     deviceStore.set(key, on ? '1' : '0');
   }
 
+  /** @public For a flag that goes back to its default. */
   removeFlag(key: string): void {
     deviceStore.remove(key);
   }
 
+  /** @public For a server with several databases. */
   getDB(): string {
     return deviceStore.get(STORAGE_KEY_DB);
   }
 
+  /** @public The same. */
   setDB(name: string): void {
     deviceStore.set(STORAGE_KEY_DB, name);
   }
 
-  /** A fresh negative id for a record that the server doesn't know yet: -2, -3 and so on. */
+  /** @public A fresh negative id for a record that the server doesn't know yet: -2, -3 and so on. */
   getNumberAutoIncrementOffline(): number {
     const next = Number(deviceStore.get(STORAGE_KEY_NUMBER_AUTODECREMENT) || '-1') - 1;
     deviceStore.set(STORAGE_KEY_NUMBER_AUTODECREMENT, String(next));

@@ -24,12 +24,14 @@ export class ThemeService {
     return false;
   }
 
+  /** @public For a setting of the look: applies the stored choice. */
   initTheme(): boolean {
     const dark = this.getAppTheme();
     this.setAppTheme(dark);
     return dark;
   }
 
+  /** @public The same: changes it. */
   toggleAppTheme(): void {
     this.setAppTheme(!this.darkMode);
   }

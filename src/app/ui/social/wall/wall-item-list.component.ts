@@ -32,7 +32,7 @@ const MAX_TO_SEE = 5;
 export class WallItemListComponent {
   private readonly users = inject(UsersService);
 
-  /** The record on whose profile the panel stands; the posts are the user's own on all of them. */
+  /** @public The record on whose profile the panel stands; the posts are the user's own on all of them. */
   readonly superdata = input<object>();
   /** Shows the first posts only, until the user asks for the others. */
   readonly accordeon = input(false);
