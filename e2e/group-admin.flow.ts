@@ -184,7 +184,7 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   await save.tap();
   await until(async () => (await callsOf(app, 'generic.group', 'write')).length > 0);
   assert.deepEqual(await callsOf(app, 'generic.group', 'write'), [
-    [[44], { id: 44, specialization_ids: [[6, false, []]] }],
+    [[44], { id: 44, specialization_ids: [[3, 1, false]] }],
   ]);
 });
 

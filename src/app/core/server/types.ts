@@ -22,8 +22,11 @@ export type Domain = (DomainTerm | '|' | '&')[];
 export type RelationCreate = [0, false, Record<string, unknown>];
 export type RelationUpdate = [1, number, Record<string, unknown>];
 export type RelationDelete = [2, number, false];
+export type RelationUnlink = [3, number, false];
+export type RelationLink = [4, number, false];
 export type RelationReplace = [6, false, unknown[]];
-export type RelationCommand = RelationCreate | RelationUpdate | RelationDelete | RelationReplace;
+export type RelationCommand =
+  RelationCreate | RelationUpdate | RelationDelete | RelationUnlink | RelationLink | RelationReplace;
 
 /** The value of one relation field in a write: its commands, run in order. */
 export type RelationCommandList = RelationCommand[];

@@ -3,7 +3,9 @@ import type {
   RelationCommandList,
   RelationCreate,
   RelationDelete,
+  RelationLink,
   RelationReplace,
+  RelationUnlink,
   RelationUpdate,
 } from '@core/server/types';
 import { ArrayTool } from '@core/tools/array-tool';
@@ -20,6 +22,14 @@ export const relation = {
   create: (values: object): RelationCreate => [CREATE, false, serverValues({ ...values, id: undefined })],
   update: (id: number, values: object): RelationUpdate => [UPDATE, id, serverValues(values)],
   delete: (id: number): RelationDelete => [DELETE, id, false],
+  /** What was added to a list and taken out of it: others may do the same meanwhile. */
+  change: (before: unknown, now: unknown): (RelationLink | RelationUnlink)[] => {
+    const [former, present] = [linkedIds(before), linkedIds(now)];
+    return [
+      ...present.filter((id) => !former.includes(id)).map((id): RelationLink => [LINK, id, false]),
+      ...former.filter((id) => !present.includes(id)).map((id): RelationUnlink => [UNLINK, id, false]),
+    ];
+  },
   /** The field's whole value, since this command stands alone. The server ignores a plain list of ids. */
   replace: (held: readonly Held[]): [RelationReplace] => ArrayTool.prepareArrayIds4Remplace(held.map(withoutName)),
 };

@@ -69,6 +69,14 @@ export class MemberEditor implements NestedEditor {
     void this.read.renew(() => this.readMembers(ids as number[]));
   }
 
+  refused(value: unknown): string[] {
+    const ids = linkedIds(value);
+    const gone = this.read.value()?.filter(({ id }) => this.removed().includes(id) && !ids.includes(id)) ?? [];
+    this.removed.update((removed) => removed.filter((id) => ids.includes(id)));
+    void this.read.renew(() => this.readMembers(ids));
+    return gone.map(({ user_id }) => (user_id ? user_id[1] : ''));
+  }
+
   private readMembers(ids?: number[]): Promise<GroupMember[]> {
     return readRecords<GroupMember>(this.odoo, 'generic.group.member', ids, ['user_id', 'role_id']);
   }

@@ -36,8 +36,11 @@ export interface NestedEditor {
   finish(): Promise<boolean>;
   /** The field's value in the save; undefined leaves it out. */
   commands(): unknown;
-  /** The server has refused the save. */
-  refused?(): void;
+  /**
+   * The server has refused the save. Lets go of the records that others have deleted, which the field doesn't hold any
+   * more, and gives their names.
+   */
+  refused?(read: unknown): string[];
   /** What a save sends now, to be known again where its answer is lost. */
   sent(): SentLines;
   /** Looks for it among the records that the field holds now. Gives the saved ids of the new ones, or nothing. */

@@ -22,7 +22,18 @@ describe('a kind', () => {
     ['number', false, 0, 0],
     ['day', '2026-01-01', false, false],
     ['one', [1, 'Manta'], false, false],
-    ['several', [[6, false, [1, 2]]], [[2, 'Eva']], [[6, false, [2]]]],
+    [
+      'several',
+      [[6, false, [1, 2]]],
+      [
+        [2, 'Eva'],
+        [3, 'Iván'],
+      ],
+      [
+        [4, 3, false],
+        [3, 1, false],
+      ],
+    ],
     ['picture', 'OLD', 'data:image/png;base64,NEW', 'NEW'],
     ['picture', 'OLD', null, undefined],
   ])('%s: read as %j and changed to %j, writes %j', (kind, read, typed, sent) => {
@@ -123,17 +134,29 @@ describe('a check', () => {
 
 it('a write takes what follows from a change along, also where that is as it was', async () => {
   const text = { kind: 'text' } as const;
-  const asks = () => Promise.resolve({ term: '30 days', address: 'Calle 2' });
+  const asks = () => Promise.resolve({ term: '30 days', address: 'Calle 2', tags: [[6, 0, [4]]] });
   const fields = {
     partner: { kind: 'one', changed: () => ({ memo: '' }), asks },
     term: text,
     address: text,
     memo: text,
+    tags: { kind: 'several' },
   };
-  const form = formOf(fields as FormFields<FormValues>, { partner: [1, 'Ana'], term: '30 days', address: 'Calle 1' });
+  const form = formOf(fields as FormFields<FormValues>, {
+    partner: [1, 'Ana'],
+    term: '30 days',
+    address: 'Calle 1',
+    tags: [4],
+  });
   form.change('partner', [2, 'Luis']);
   await form.check();
-  expect(form.changedValues()).toEqual({ partner: 2, term: '30 days', address: 'Calle 2', memo: '' });
+  expect(form.changedValues()).toEqual({
+    partner: 2,
+    term: '30 days',
+    address: 'Calle 2',
+    memo: '',
+    tags: [[6, false, [4]]],
+  });
   form.change('partner', [1, 'Ana']);
   await form.check();
   expect(form.changedValues()).toEqual({ address: 'Calle 2' });

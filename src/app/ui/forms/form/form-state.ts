@@ -8,7 +8,7 @@ import type { IdNamePair } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
 import { OdooTool } from '@core/tools/odoo-tool';
-import { isPair, serverValues, withoutNames } from '@data/erp/relation-commands';
+import { isPair, relation, serverValues, withoutNames } from '@data/erp/relation-commands';
 import { Awaited } from './awaited';
 import { FieldChoices, type FormServices } from './field-choices';
 import { type Kind, kinds } from './field-kinds';
@@ -239,9 +239,15 @@ export class FormState<T = FormValues> implements KeptForm {
     return common.length > 0 && common.every(([one, other]) => !differs(one, other) || isRounded(one, other));
   }
 
-  /** The server has refused what was sent. */
-  refused(): void {
-    for (const [, editor] of this.editors()) editor.refused?.();
+  /**
+   * The server has refused what was sent. Takes the `record` as it is now, under all that was changed, and gives the
+   * names of the lines that others have deleted.
+   */
+  refused(record: object): string[] {
+    this.read.set({ ...record });
+    const gone = this.editors().flatMap(([name, editor]) => editor.refused?.(this.readValue(name)) ?? []);
+    this.fill(record);
+    return gone;
   }
 
   /** The key of the hint that a field shows after a failed check. */
@@ -278,7 +284,10 @@ export class FormState<T = FormValues> implements KeptForm {
 
   /** What a write takes: others may have changed the rest meanwhile. */
   changedValues(): FormValues {
-    return this.toSend((name) => this.isTouched(name));
+    const values = this.toSend((name) => this.isTouched(name));
+    const lists = Object.keys(values).filter((name) => this.fields[name]?.kind === 'several' && !this.isWhole(name));
+    const changes = lists.map((name) => [name, relation.change(this.readValue(name), this.held()[name])]);
+    return { ...values, ...Object.fromEntries(changes) };
   }
 
   private toSend(isDue: (name: string) => boolean): FormValues {
@@ -343,6 +352,11 @@ export class FormState<T = FormValues> implements KeptForm {
   isTouched(name: string): boolean {
     const isOther = (field = '') => differs(this.unchanged()[field], this.held()[field]);
     return name in this.changes() && (this.delivery.isInDoubt || isOther(name) || isOther(this.turns.get(name)?.from));
+  }
+
+  /** A list that came with another field's change belongs to that as a whole; of one in doubt the server may have part. */
+  private isWhole(name: string): boolean {
+    return this.delivery.isInDoubt || !!this.turns.get(name)?.from;
   }
 
   private lacks(name: string, rule: 'required' | 'recommended'): boolean {

@@ -6,18 +6,29 @@ import { LineEditor } from './line-editor';
 
 type Line = { id: number } & FormValues;
 
-const line = (id: number) => ({ id, product_id: [id, 'Rope'], price: 2, unit: [1, 'Metre'], taxes: [40] });
+const line = (id: number) => ({
+  id,
+  name: `Rope ${id}`,
+  product_id: [id, 'Rope'],
+  price: 2,
+  unit: [1, 'Metre'],
+  taxes: [40],
+});
+/** Line 2 at another price. */
+const PRICED = [1, 2, { id: 2, price: 6 }];
 
 let server: ReturnType<typeof askedServer>;
 let editor: LineEditor<Line>;
 let order: FormState;
 let shared: object | undefined;
+let keepsLines: boolean;
 let onchanges: ((values: object) => void)[];
 
 beforeEach(() => {
   server = askedServer();
   onchanges = [];
   shared = undefined;
+  keepsLines = false;
   makeOrder();
 });
 
@@ -33,7 +44,7 @@ function makeOrder(): void {
       rows: () => [],
       blank: () => ({ price: 1 }),
       shared: () => shared,
-      keepsLines: () => true,
+      keepsLines: () => keepsLines,
       form: {
         product_id: { kind: 'one', required: true, asks },
         price: { kind: 'number' },
@@ -98,11 +109,21 @@ describe('the commands', () => {
     ]);
   });
 
-  it('no longer delete what the server has refused to let go', async () => {
+  it.each([
+    ['line 1 comes back where the server lets none go', true, [1, 2, 3], [], [1, 3, 2], [PRICED]],
+    ['line 1 stays deleted where that was no reason', false, [1, 2, 3], [], [3, 2], [[2, 1, false], PRICED]],
+    ['line 1 is named where others had deleted it, and left alone', false, [2, 3], ['Rope 1'], [3, 2], [PRICED]],
+    ['nothing is left to send where all of it is gone', false, [3], ['Rope 1', 'Rope 2'], [3], undefined],
+  ])('after a refusal: %s', async (_, keeps, left, gone, rows, commands) => {
+    keepsLines = keeps;
     await openOrder();
-    editor.remove(line(2));
-    order.refused();
-    expect([ids(), editor.commands()]).toEqual([[1, 2, 3], []]);
+    editor.remove(line(1));
+    editor.open(line(2));
+    editor.form.change('price', 6);
+    await editor.finish();
+    expect(order.refused({ lines: left })).toEqual(gone);
+    await server.next().at(-1)!.answer(left.map(line));
+    expect([ids(), editor.commands()]).toEqual([rows, commands]);
   });
 
   it('of an interrupted form go on in the next, with its open line', async () => {

@@ -10,6 +10,8 @@ import { FormState, injectFormServices } from '@ui/forms/form/form-state';
 import { findLines, type SavedIds, type SentLines } from '@ui/forms/form/sent-lines';
 import type { LineTable } from './line-table';
 
+const nameOf = (line?: { id: number; name?: string }): string => line?.name || '';
+
 /**
  * The lines of a record while its form is open. The rows that show and the commands that are sent follow from one
  * state: the lines as read, those that were changed or added, and those that were deleted.
@@ -158,13 +160,25 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
         .filter((line) => !sent.changed.includes(line))
         .map((line) => ({ ...line, id: ids.get(line.id) ?? line.id })),
     );
-    this.isTouched = this.changed().length + this.deleted().length > 0;
-    this.savedIds = linkedIds(value);
-    if (this.isChanged()) void this.read.load((show) => this.readLines(this.savedIds, show));
+    this.follow(linkedIds(value));
   }
 
-  refused(): void {
-    if (this.table.keepsLines?.()) this.deleted.set([]);
+  refused(value: unknown): string[] {
+    const ids = linkedIds(value);
+    const isLeft = (id: number) => !isSavedId(id) || ids.includes(id);
+    const gone = this.savedIds.filter((id) => !isLeft(id));
+    const names = gone.map((id) => nameOf(this.read.value()?.find((line) => line.id === id)));
+    this.deleted.update((deleted) => (this.table.keepsLines?.() ? [] : deleted.filter(isLeft)));
+    this.changed.update((lines) => lines.filter(({ id }) => isLeft(id)));
+    this.follow(ids);
+    return names;
+  }
+
+  /** Goes on with what is still changed, over the saved lines that there are now. */
+  private follow(ids: readonly number[]): void {
+    this.isTouched = this.changed().length + this.deleted().length > 0;
+    this.savedIds = ids;
+    if (this.isChanged()) void this.read.load((show) => this.readLines(ids, show));
   }
 
   private async readLines(ids: readonly number[], show: (first: L[]) => void = () => undefined): Promise<L[] | null> {

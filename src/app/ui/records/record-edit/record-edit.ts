@@ -193,12 +193,25 @@ export class RecordEdit<T> implements KeptForm {
       const id = this.id() || (typeof answer === 'number' ? answer : 0);
       return this.goOn(id, sent) ? undefined : id;
     } catch (failure) {
-      if (sent && !isUnanswered(failure)) this.form.refused();
-      else if (sent && isSameOpening()) this.lost = new LostSave(sent, this.id(), this.newest);
-      loading.showError(failure);
-      if (!isShown()) this.missed = { failure };
+      const reason = sent && isSameOpening() ? await this.learnFrom(failure, sent) : failure;
+      loading.showError(reason);
+      if (!isShown()) this.missed = { failure: reason };
       return undefined;
     }
+  }
+
+  /**
+   * Prepares the next try, and gives the reason to tell. Lines that others have deleted would have each save refused:
+   * the next one goes without them.
+   */
+  private async learnFrom(failure: unknown, sent: SentForm): Promise<unknown> {
+    const { isSameOpening } = this.form;
+    const id = this.id();
+    if (isUnanswered(failure)) this.lost = new LostSave(sent, id, this.newest);
+    if (isUnanswered(failure) || !id || !Object.keys(sent.lines).length) return failure;
+    const record = await this.covered(Promise.resolve(this.readSaved(id))).catch(() => undefined);
+    const gone = record && isSameOpening() ? this.form.refused(record) : [];
+    return gone.length ? [this.services.translate('COMUN_LINES_GONE'), ...gone].join('\n') : failure;
   }
 
   /** Whether there is anything to send after a save without an answer. Where it isn't certain, the user decides. */
