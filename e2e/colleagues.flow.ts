@@ -2,8 +2,8 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { Client } from '../server/http/client.ts';
 import { openApp } from './support/app.ts';
-import { input } from './support/record-parts.ts';
-import { arrived, openAs, pick } from './support/records.ts';
+import { action, input, offers, title } from './support/record-parts.ts';
+import { agree, arrived, hold, openAs, pick, stored } from './support/records.ts';
 import { lookAgain, overlayIsGone } from './support/walk.ts';
 
 test('what others have changed shows when the app is seen again', async (t) => {
@@ -55,4 +55,42 @@ test('a form follows its record while nothing is typed, under an open sheet too'
   await lookAgain(page);
   assert.equal(await input(page, 'name').inputValue(), 'Horno de leña');
   assert.ok((await manager.innerText()).includes(chosen));
+});
+
+test('a view takes no step on what a colleague has made of its record', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/sales/quotations');
+  const colleague = await Client.of(app.url, 'demo');
+  await page.locator('order-card', { hasText: 'Cotización' }).first().getByLabel('Ver').tap();
+  await arrived(page, 'app-quotation-view');
+  const name = await title(page).innerText();
+  const [order] = await stored(app, 'sale.order', [['name', '=', name]], ['order_line']);
+  const line = (order!['order_line'] as number[])[0]!;
+  await page.locator('app-tab-row:visible').getByText('Productos').tap();
+  const total = page.locator('ion-footer app-sums:visible .total');
+  const state = async () => (await stored(app, 'sale.order', [['name', '=', name]], ['state']))[0]!['state'];
+
+  await colleague.call('sale.order.line', 'write', [[line], { price_unit: 1000, product_uom_qty: 7 }]);
+  const before = await total.innerText();
+  await action(page, 'Confirmar Venta').tap();
+  await page.locator('ion-alert').getByText('Ok').tap();
+  await page.locator('ion-alert').getByText('ha cambiado').waitFor();
+  assert.notEqual(await total.innerText(), before);
+  await agree(page);
+  assert.equal(await state(), 'draft');
+
+  await action(page, 'Confirmar Venta').tap();
+  await agree(page);
+  await offers(page, 'Cancelar', 'Bloquear', 'Crear Factura');
+
+  // Locked meanwhile, while the app was put away.
+  await colleague.call('sale.order', 'action_done', [[order!['id'] as number]]);
+  const reading = await hold(page, '"sale.order","method":"read"');
+  await lookAgain(page);
+  await reading.asked();
+  assert.ok(await action(page, 'Cancelar').isDisabled());
+  assert.equal(await page.locator('ion-loading').count(), 0);
+  await reading.release();
+  await offers(page, 'Crear Factura');
 });

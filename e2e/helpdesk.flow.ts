@@ -83,7 +83,7 @@ test('a ticket is written, taken, solved and reopened', async (t) => {
   await (await Client.of(app.url, 'lucia.chimbo')).call('helpdesk.ticket', 'case_close', [ids]);
   await view(page).getByRole('button', { name: 'Solucionar' }).tap();
   await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
-  await page.getByText('Este paso no es posible').waitFor();
+  await page.getByText('ha cambiado').waitFor();
   await page.getByText('Solucionar?').waitFor({ state: 'detached' });
   await agree(page);
 

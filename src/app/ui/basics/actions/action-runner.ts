@@ -42,7 +42,12 @@ export interface ActionTarget<T> {
   readonly table: { model: string };
   /** The user hasn't gone on to another record. */
   isAskedFor?(record: T): boolean;
+  /** Reads the record again, shows it, and tells whether it still is what the user has seen. Rejects where it can't. */
+  isAsSeen?(record: T): Promise<boolean>;
 }
+
+/** Who has thought longer about a question agrees to a record that is read once more. */
+const FRESH_MS = 10_000;
 
 /** An action that runs: the id of its record, and its `apart`. */
 interface Lock {
@@ -84,9 +89,7 @@ export class ActionRunner {
   private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean | undefined> {
     const isStillHere = this.navigator.here();
     try {
-      const question = action.asks?.(record) ?? (action.question && this.translate(action.question));
-      const asked = [question, action.subject?.(record)].filter(Boolean).join('\n');
-      if (question && !(await this.confirm.ask(asked, action))) return undefined;
+      if (!(await this.isAgreed(action, record, target))) return undefined;
       const chosen = action.before ? await action.before(record) : true;
       if (chosen === false || chosen === undefined) return undefined;
       const running = action.run(record, chosen);
@@ -97,6 +100,26 @@ export class ActionRunner {
       this.loading.showError(failure);
       return false;
     }
+  }
+
+  /** What one agrees to is what one has seen: the record is read again while the question is shown. */
+  private async isAgreed<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean> {
+    const question = action.asks?.(record) ?? (action.question && this.translate(action.question));
+    if (!question) return true;
+    const look = async () => !!action.apart || (await target?.isAsSeen?.(record)) !== false;
+    const [looking, since] = [look(), Date.now()];
+    looking.catch(() => undefined);
+    if (!(await this.confirm.ask([question, action.subject?.(record)].filter(Boolean).join('\n'), action)))
+      return false;
+    try {
+      // The line may have come back since the first look.
+      const isAsSeen = Date.now() - since < FRESH_MS ? looking.catch(look) : look();
+      if (await this.loading.during(isAsSeen)) return true;
+      this.loading.showText(this.translate('COMUN_CHANGED_SINCE'));
+    } catch (failure) {
+      this.loading.showError(failure);
+    }
+    return false;
   }
 }
 

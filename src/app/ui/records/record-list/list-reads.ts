@@ -45,6 +45,14 @@ export class ListReads<T extends RecordRow> {
     };
   }
 
+  /** One row by its id, whatever is chosen. */
+  async row(id: number): Promise<T | undefined> {
+    const { model, fields, prepare, tz } = this.table;
+    const domain: Domain = [['id', '=', id]];
+    const { records } = await this.odoo.searchRead4List<T>(model, domain, fields, this.choices.context(), '', 0, 1, tz);
+    return (prepare ? prepare(records) : records)[0];
+  }
+
   /** The ids of all rows within a domain, with further fields. */
   async ids(start: Domain, limit: number, more: readonly string[] = []) {
     return (await this.search<RecordRow & Record<string, unknown>>(start, ['id', ...more], 0, limit)).records;

@@ -4,6 +4,7 @@ import type { Translate } from '@core/i18n/inject-translate';
 import type { RecordRow } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import { OffsetList } from '@data/offset-list';
+import { isSameRecord } from '@data/same-record';
 import type { ListOption } from '@ui/lists/list-toolbar/options';
 import { type ChoiceName, ListChoices, type ChoiceStore } from './list-choices';
 import { groupKey, type GroupReply, ListGroup } from './list-group';
@@ -111,6 +112,14 @@ export class RecordList<T extends RecordRow> {
 
   groupOf(id: number): ListGroup<T> | undefined {
     return this.groups().find(({ paged }) => paged.has(id));
+  }
+
+  /** Reads a row again, and tells whether it still is what the user has seen; else the list is read again. */
+  async isAsSeen(row: T): Promise<boolean> {
+    const now = await this.reads.row(row.id);
+    const isSame = !!now && isSameRecord(row, now);
+    if (!isSame) void this.reload();
+    return isSame;
   }
 
   /** Changes a row where it stands. */

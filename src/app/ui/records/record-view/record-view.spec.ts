@@ -49,13 +49,14 @@ beforeEach(() => {
   crew = view.related(({ id }) => readRecords<string>(odoo, 'harbour.sailor', [id]));
 });
 
-/** Answers the read of a boat, and gives that of its crew. */
-async function arrive(boat: Boat) {
-  const [read] = server.next();
+/** Answers the read of a boat, and gives what is read next: its crew, and after a step the boat. */
+async function answer(boat: Boat, read = server.next()[0]) {
   expect(read!.args.slice(0, 3)).toEqual(['harbour.boat', 'read', [[boat.id], ['state']]]);
   await read!.answer([boat]);
-  return server.next()[0]!;
+  return server.next();
 }
+
+const arrive = async (boat: Boat) => (await answer(boat))[0]!;
 
 describe('a record', () => {
   it('is the one chosen last, with what belongs to it, whichever answer comes last', async () => {
@@ -107,12 +108,12 @@ describe('an action', () => {
     const [button] = view.foot_buttons();
     button!.handler();
     button!.handler();
-    await settled();
+    const [, reading] = await answer({ id: 1, state: 'dry' });
     expect([ask.mock.calls.map(([question]) => question as unknown), launch.mock.calls]).toEqual([
       ['CRM_CONFIRM?'],
       [[1]],
     ]);
-    await arrive({ id: 1, state: 'afloat' });
+    await answer({ id: 1, state: 'afloat' }, reading);
     expect(view.foot_buttons().map(({ label }) => label)).toEqual(['CRM_DRAFT']);
   });
 
@@ -123,13 +124,30 @@ describe('an action', () => {
     launch.mockRejectedValue(new Error('No answer came.'));
     expect(offered()).toEqual([true, true]);
     view.foot_buttons()[0]!.handler();
-    await settled();
+    const [, reading] = await answer({ id: 1, state: 'dry' });
     expect(offered()).toEqual([false, false]);
-    await server.next()[0]!.fail();
+    await reading!.fail();
     expect([view.data()!.id, !!view.failed(), offered()]).toEqual([1, true, [false, false]]);
     void view.load();
     await arrive({ id: 1, state: 'afloat' });
     expect(offered()).toEqual([true]);
+  });
+
+  it.each([
+    ['as it was, whatever counts or writes meanwhile', [{ state: 'dry', message_ids: [8] }], 1],
+    ['as a colleague has left it', [{ state: 'sold' }], 0],
+    ['with the line that has come back', [undefined, { state: 'dry' }], 1],
+    ['without a line', [undefined, undefined], 0],
+  ])('binds a record only as it was seen: %s', async (_name, answers, times) => {
+    void view.open(1);
+    await arrive({ id: 1, state: 'dry' });
+    view.foot_buttons()[0]!.handler();
+    await settled();
+    for (const boat of answers) {
+      const [read] = server.next();
+      await (boat ? read!.answer([{ id: 1, ...boat }]) : read!.fail());
+    }
+    expect(launch).toHaveBeenCalledTimes(times);
   });
 
   it('that ends over another record changes nothing there', async () => {

@@ -6,6 +6,7 @@ import type { RecordRow } from '@core/server/types';
 import { Loadable } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
 import { moment, noteRead } from '@data/live-record';
+import { isSameRecord } from '@data/same-record';
 
 /**
  * The record that a screen shows, its neighbours in the list that opened it, and what is read after it. Only the newest
@@ -64,6 +65,14 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
     } catch (failure) {
       if (isNewest()) this.fail(failure ?? new Error('The read has failed.'));
     }
+  }
+
+  /** Reads again what is shown, and tells whether it still is this. Rejects where nobody knows. */
+  async isAsSeen(record: T): Promise<boolean> {
+    await this.load();
+    if (this.isDue()) throw this.failed()?.failure;
+    const shown = this.data();
+    return !!shown && isSameRecord(record, shown);
   }
 
   /** Whether a change concerns the record. What was asked for before tells nothing of it. */
