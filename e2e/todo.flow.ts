@@ -5,7 +5,7 @@ import type { Locator } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
-import { callsOf, stored } from './support/records.ts';
+import { callsOf, hold, loseAnswer, stored } from './support/records.ts';
 
 type Values = Record<string, unknown>;
 
@@ -326,10 +326,18 @@ test('minutes are drawn from a template, formatted, given tasks and duplicated',
   await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
   await gone('ion-alert:not(.alert-error)');
   await answer('OK');
-  await doubleTap(button('Duplicar'));
+  const copying = await hold(page, '"copy"');
+  await button('Duplicar').tap();
   await answer('Ok');
-  await screen.locator('.view-title', { hasText: 'Acta nueva (copia)' }).waitFor();
+  await copying.release(loseAnswer);
+  await answer('OK');
+  await doubleTap(button('Duplicar'));
+  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
+  await page.locator('ion-alert').getByText('ya se haya guardado').waitFor();
   assert.equal((await calls('copy')).length, 2);
+  await answer('Guardar');
+  await screen.locator('.view-title', { hasText: 'Acta nueva (copia)' }).waitFor();
+  assert.equal((await calls('copy')).length, 3);
 });
 
 test('what is left untouched is not written, and a task becomes project work', async (t) => {

@@ -28,16 +28,3 @@ export const deletion = <T extends RecordRow & { name: string | false }>(
   destroys: true,
   run: (row) => store(row.id).then(() => list.remove(row)),
 });
-
-/** Turns a row's heart at once; it stays so, whatever the server says. */
-export const heartFlip = <T extends RecordRow & { its_favorite: boolean }>(
-  list: Pick<RecordList<T>, 'patch'>,
-  store: (id: number, isFavorite: boolean) => Promise<unknown>,
-): Action<T> => ({
-  quiet: true,
-  apart: 'heart',
-  run: (row) => {
-    list.patch(row, { its_favorite: !row.its_favorite } as Partial<T>);
-    return store(row.id, !row.its_favorite);
-  },
-});

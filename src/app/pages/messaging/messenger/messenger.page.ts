@@ -4,6 +4,7 @@ import { TranslatePipe } from '@core/i18n/translate';
 import type { ChannelInfo } from '@core/messages/communication.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { onShowing } from '@core/navigation/page-life';
+import { Delivery } from '@core/server/delivery';
 import { UsersService } from '@core/session/users.service';
 import { Rerun } from '@core/tools/rerun';
 import { ChatList } from '@data/messaging/chat-list';
@@ -12,6 +13,7 @@ import { MessagingDataService } from '@data/messaging/messaging-data.service';
 import { type ActiveUser, type Channel, type ChannelCreateResult, chatAddress } from '@data/messaging/messaging.models';
 import { IonContent } from '@ionic/angular/ion-content';
 import { injectActionRunner } from '@ui/basics/actions/action-runner';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
@@ -53,6 +55,7 @@ export class MessengerPage {
   private readonly data = inject(MessagingDataService);
   private readonly directChat = inject(DirectChatService);
   private readonly sheets = inject(SheetService);
+  private readonly confirm = inject(ConfirmService);
 
   protected readonly needLogin = !inject(UsersService).isLogin();
   protected readonly recoveryPosition = { isDirectPage: true, pageName: '/app/chat' };
@@ -70,6 +73,7 @@ export class MessengerPage {
   private readonly content = viewChild.required(IonContent);
   private readonly search = viewChild.required(ChannelSearchComponent);
   private readonly runner = injectActionRunner();
+  private readonly creating = new Delivery();
 
   constructor() {
     if (this.needLogin) return;
@@ -132,8 +136,8 @@ export class MessengerPage {
   protected onClick_CreateChannel(): void {
     const dialog = () => import('../channel-create/channel-create-modal.page').then((m) => m.ChannelCreateModalPage);
     void this.runner.run({
-      before: () => this.sheets.open(dialog, {}, 'customAlertQr'),
-      run: (_, wanted: ChannelCreateResult) => this.data.create(wanted),
+      before: async () => (await this.confirm.maySend(this.creating)) && this.sheets.open(dialog, {}, 'customAlertQr'),
+      run: (_, wanted: ChannelCreateResult) => this.creating.of(this.data.create(wanted)),
       leave: (channel: ChannelInfo) => this.joinChannel(channel),
     });
   }

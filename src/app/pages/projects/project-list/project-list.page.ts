@@ -6,8 +6,8 @@ import { DateTool } from '@core/tools/date-tool';
 import { callButton, domainOf } from '@data/erp/button-call';
 import { ProjectDataService } from '@data/projects/project-data.service';
 import { projectListModel, type ProjectRow } from '@data/projects/projects.models';
-import type { Action } from '@ui/basics/actions/action-runner';
 import { dateFilters } from '@ui/records/record-list/date-filters';
+import { flipping } from '@ui/records/record-list/flipping';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListComponent } from '@ui/records/record-list/record-list.component';
@@ -93,20 +93,9 @@ export class ProjectListPage extends RecordListPage<ProjectRow> implements Scope
     mayEdit: () => this.projects.canEditProject(),
   };
 
-  /** The heart doesn't wait for a slow line. */
-  protected readonly favorite: Action<ProjectRow> = {
-    quiet: true,
-    apart: 'heart',
-    run: async (project) => {
-      this.list.patch(project, { is_favorite: !project.is_favorite });
-      try {
-        await this.projects.toggleFavorite(project.id);
-      } catch (failure) {
-        this.list.patch(project, { is_favorite: project.is_favorite });
-        throw failure;
-      }
-    },
-  };
+  protected readonly favorite = flipping<ProjectRow>(this.list, 'is_favorite', (id) =>
+    this.projects.toggleFavorite(id),
+  );
 
   protected openAllTasks(): void {
     void this.router.navigateByUrl('/app/projects/tasks/0');

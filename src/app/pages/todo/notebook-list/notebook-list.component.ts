@@ -10,13 +10,14 @@ import { notebookListModel, type NotebookRow } from '@data/todo/todo.models';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
 import { CardFactComponent } from '@ui/records/card/card-fact.component';
 import { RecordCardComponent } from '@ui/records/card/record-card.component';
+import { flipping } from '@ui/records/record-list/flipping';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListBarComponent } from '@ui/records/record-list/record-list-bar.component';
 import { RecordListBodyComponent } from '@ui/records/record-list/record-list-body.component';
 import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
-import { deletion, FAVORITES_FIRST, heartFlip, MOST_RECENT, orders } from '../todo-list';
+import { deletion, FAVORITES_FIRST, MOST_RECENT, orders } from '../todo-list';
 
 /** The notebooks tab. */
 @Component({
@@ -57,7 +58,7 @@ export class NotebookListComponent extends RecordListPage<NotebookRow> {
     editAddress: TODO.notebookEdit,
   };
 
-  protected readonly favorite = heartFlip<NotebookRow>(this.list, (id, isOn) =>
+  protected readonly favorite = flipping<NotebookRow>(this.list, 'its_favorite', (id, isOn) =>
     this.todo.setFavoriteNotebook(id, isOn),
   );
   protected readonly remove = deletion<NotebookRow>(this.list, 'NOTEBOOKS_MSG_DELETE', (id) =>

@@ -1,7 +1,9 @@
 import { Component, inject } from '@angular/core';
+import { Delivery } from '@core/server/delivery';
 import type { IdNamePair } from '@core/server/types';
 import { TodoDataService } from '@data/todo/todo-data.service';
 import { type Review, reviewViewModel } from '@data/todo/todo.models';
+import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { HtmlViewComponent } from '@ui/basics/html-view/html-view.component';
 import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
@@ -45,6 +47,8 @@ import { ReviewCountersComponent } from '../review-counters/review-counters.comp
 })
 export class ReviewViewPage extends RecordViewPage<Review> {
   private readonly todo = inject(TodoDataService);
+  private readonly confirm = inject(ConfirmService);
+  private readonly copying = new Delivery();
 
   protected override readonly table: ViewTable<Review> = {
     model: 'note.note',
@@ -54,7 +58,8 @@ export class ReviewViewPage extends RecordViewPage<Review> {
     actions: [
       {
         label: 'COMUN_BTN_DUPLICATE',
-        run: ({ id }) => this.todo.copyReview(id),
+        before: () => this.confirm.maySend(this.copying),
+        run: ({ id }) => this.copying.of(this.todo.copyReview(id)),
         leave: (copy: number) => this.router.navigateByUrl(TODO.reviewView + copy),
       },
     ],

@@ -16,6 +16,7 @@ import { allTasks, pendingBeside, tasksOfReview } from '@data/todo/task-domains'
 import { taskContext, TodoDataService } from '@data/todo/todo-data.service';
 import { DONE, IN_PROCESS, taskListModel, type TaskRow } from '@data/todo/todo.models';
 import type { BarChoice } from '@ui/lists/list-toolbar/choice-bar.component';
+import { flipping } from '@ui/records/record-list/flipping';
 import type { ListTable } from '@ui/records/record-list/list-table';
 import { RecordCardDirective } from '@ui/records/record-list/record-card.directive';
 import { RecordListBarComponent } from '@ui/records/record-list/record-list-bar.component';
@@ -24,7 +25,7 @@ import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
 import { TaskRowComponent } from '../task-row/task-row.component';
 import { ticking } from '../task-row/ticking';
-import { deletion, FAVORITES_FIRST, heartFlip, MOST_RECENT, MY_ORDER, myOrder, orders } from '../todo-list';
+import { deletion, FAVORITES_FIRST, MOST_RECENT, MY_ORDER, myOrder, orders } from '../todo-list';
 import { regroup } from './regroup';
 import { TodoStatusPipe } from './todo-status.pipe';
 
@@ -121,7 +122,9 @@ export class TaskListComponent extends RecordListPage<TaskRow> implements OnChan
     show: (task) => this.list.patch(task, task),
     settle: (task) => regroup(this.list, task),
   });
-  protected readonly favorite = heartFlip<TaskRow>(this.list, (id, isOn) => this.todo.setFavoriteTask(id, isOn));
+  protected readonly favorite = flipping<TaskRow>(this.list, 'its_favorite', (id, isOn) =>
+    this.todo.setFavoriteTask(id, isOn),
+  );
   protected readonly remove = deletion<TaskRow>(this.list, 'TODO_TASK_MSG_DELETE', (id) => this.todo.deleteTask(id));
 
   /** Each tells of a mode of the list, and ends it. */

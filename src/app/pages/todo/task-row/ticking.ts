@@ -8,7 +8,7 @@ const REST_MS = 400;
 
 /** What a list does about a tick; each step is given the task with its new state. */
 interface TickSteps {
-  /** At once. It stays so when the server refuses. */
+  /** At once, and as it was where the server doesn't take it. */
   show(task: TaskRow): void;
   /** Once the server has it. */
   settle(task: TaskRow): unknown;
@@ -20,7 +20,12 @@ export const ticking = (todo: Pick<TodoDataService, 'setOpen'>, { show, settle }
   run: async (before) => {
     const task = { ...before, open: !before.open };
     show(task);
-    await Promise.all([todo.setOpen(task.id, task.open), pause(REST_MS)]);
+    try {
+      await Promise.all([todo.setOpen(task.id, task.open), pause(REST_MS)]);
+    } catch (failure) {
+      show(before);
+      throw failure;
+    }
     settle(task);
   },
 });
