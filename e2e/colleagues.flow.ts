@@ -94,3 +94,19 @@ test('a view takes no step on what a colleague has made of its record', async (t
   await reading.release();
   await offers(page, 'Crear Factura');
 });
+
+test('a card takes no step on what a colleague has made of its record', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/todo/task/reviews');
+  const colleague = await Client.of(app.url, 'demo');
+  const card = page.locator('todo-review-list record-card').first();
+  const name = (await card.getByLabel(/^Ver/).getAttribute('aria-label'))!.slice('Ver '.length);
+  const [review] = await stored(app, 'note.note', [['name', '=', name]], ['name']);
+  await colleague.call('note.note', 'write', [[review!['id'] as number], { name: 'Acta corregida' }]);
+  await card.getByLabel(/^Eliminar/).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Eliminar' }).tap();
+  await page.locator('ion-alert').getByText('ha cambiado').waitFor();
+  await agree(page);
+  await page.locator('todo-review-list').getByText('Acta corregida').waitFor();
+});

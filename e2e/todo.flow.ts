@@ -125,6 +125,10 @@ test('a notebook is filled line by line, and its tasks are edited, ticked and de
   await tab('Tareas');
   const completed = async () => Number(await screen.locator('.group_title span').innerText());
   const before = await completed();
+  await app.server('fail', { match: 'note.note.action_close', how: 'error' });
+  await row('Cinta ancha').getByRole('checkbox').tap();
+  await answer('OK');
+  await row('Cinta ancha').getByRole('checkbox', { checked: false }).waitFor();
   await app.forgetRequests();
   await doubleTap(row('Cinta ancha').getByRole('checkbox'));
   await row('Cinta ancha').waitFor({ state: 'detached' });
