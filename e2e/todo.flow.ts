@@ -416,6 +416,36 @@ test('what is left untouched is not written, and a task becomes project work', a
   await page.locator('task-card', { hasText: 'Renovar el permiso' }).waitFor();
 });
 
+test('project work whose answer was lost is found again, and neither made twice nor cut off', async (t) => {
+  const todo = await openTodo(t, `/task-edit/${PERMIT_TASK}`);
+  const { app, page, button, answer, at, tab, field, choose, gone, calls } = todo;
+  await tab('Seleccionar');
+  await choose(field('project_id'), 'Feria');
+  await tab('Crear proyecto');
+  await field('new_project_name').fill('Permisos al día');
+  await field('new_project_key').fill('permisosaldia');
+  await choose(field('project_user_id'), 'Jorge');
+  const creating = await hold(page, '"create_project"');
+  const reading = await hold(page, '"note.note"', '"read"');
+  await button('Crear proyecto').tap();
+  await creating.release(loseAnswer);
+  await reading.release((route) => route.abort());
+  await answer('OK');
+  await button('Guardar').tap();
+  await at('app-task');
+
+  await page.goto(`${app.url}/app/todo/task-edit/${PERMIT_TASK}`);
+  await tab('Seleccionar');
+  await field('project_id').getByText('Permisos al día').waitFor();
+  await choose(field('user_task_id'), 'Jorge');
+  const adding = await hold(page, '"create_task"');
+  await button('Crear Tarea').tap();
+  await adding.release(loseAnswer);
+  await field('task_id').getByText('Renovar el permiso').waitFor();
+  assert.deepEqual([(await calls('create_project')).length, (await calls('create_task')).length], [1, 1]);
+  await gone('ion-alert');
+});
+
 test('a form that a link has ended under other screens hands on what was typed; a closed one does not', async (t) => {
   const { page, button, at, row, field, gone, sent } = await openTodo(t, `/review-view/${STAFF_REVIEW}`);
   const editTask = async (memo: string) => {

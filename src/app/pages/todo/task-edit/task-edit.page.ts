@@ -1,11 +1,11 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { saved } from '@core/server/results';
 import type { Domain } from '@core/server/types';
 import { htmlOfText, textOfHtml } from '@core/tools/plain-text';
-import { serverValues } from '@data/erp/relation-commands';
+import { serverValues, withoutName } from '@data/erp/relation-commands';
 import { shortName } from '@data/todo/memo';
 import { TodoDataService } from '@data/todo/todo-data.service';
 import type { Task } from '@data/todo/todo.models';
@@ -24,10 +24,15 @@ const ADMINISTRATOR = 1;
 /** The security group of those who may answer for a project. */
 const PROJECT_LEADERS = 66;
 
-/** The two ways to project work: the fields of each, how many of the first it needs, and the server's button. */
+/** The two ways to project work: the fields of each, how many of the first it needs, the server's button, and its work. */
 const CARDS = {
-  create: { fields: ['new_project_name', 'new_project_key', 'project_user_id'], needs: 3, method: 'create_project' },
-  select: { fields: ['project_id', 'user_task_id', 'task_type_id'], needs: 2, method: 'create_task' },
+  create: {
+    fields: ['new_project_name', 'new_project_key', 'project_user_id'],
+    needs: 3,
+    method: 'create_project',
+    makes: 'project_id',
+  },
+  select: { fields: ['project_id', 'user_task_id', 'task_type_id'], needs: 2, method: 'create_task', makes: 'task_id' },
 } as const;
 type Card = keyof typeof CARDS;
 
@@ -82,12 +87,21 @@ export class TaskEditPage extends RecordEditPage<Task> {
     ['create', 'TODO_TASK_PROJECT_CREATE'],
     ['select', 'TODO_TASK_PROJECT_SELECT_NEW'],
   ] as const;
-  protected readonly project_tabs = signal<Card>('create');
+  /** A project that was made meanwhile shows at once. */
+  protected readonly project_tabs = linkedSignal<unknown, Card>({
+    source: () => this.linked('project_id'),
+    computation: (project, before) => (project && before?.source !== undefined ? 'select' : 'create'),
+  });
   protected readonly canCreate = computed(() => {
     const { fields, needs } = CARDS[this.project_tabs()];
     const isIdle = !this.runner.isBusy() && !this.edit.isSaving() && !this.edit.failed();
     return isIdle && fields.slice(0, needs).every((name) => this.form.values()?.[name]);
   });
+
+  /** A save may write a project too, over the one that is being made. */
+  override async onClickSave(): Promise<void> {
+    if (!this.runner.isBusy()) await super.onClickSave();
+  }
 
   protected project_tabs_Changed(card: Card): void {
     if (card === 'create' && this.project_tabs() !== card) this.form.set({ new_project_name: '', new_project_key: '' });
@@ -99,14 +113,18 @@ export class TaskEditPage extends RecordEditPage<Task> {
   }
 
   private async create(card: Card): Promise<void> {
-    const { fields, method } = CARDS[card];
+    const { fields, method, makes } = CARDS[card];
     const id = this.edit.id();
     const given = fields.map((name) => [name, this.form.values()?.[name]]).filter(([, value]) => value);
     await saved(this.odoo.objectupdate('note.note', id, serverValues(Object.fromEntries(given))));
-    await this.todo.createProjectWork(method, id);
-    this.project_tabs.set('select');
-    this.form.forgetChange('project_id');
+    // The new project takes the place of one that was chosen, also where nobody hears that it was made.
+    if (makes === 'project_id') this.form.forgetChange(makes);
+    const before = this.linked(makes);
+    const failures: unknown[] = [];
+    await this.todo.createProjectWork(method, id).catch((failure) => failures.push(failure));
+    // Only the record tells what was made: the answer may be lost, here or at an earlier try.
     await this.edit.load();
+    if (failures.length && !this.edit.failed() && this.linked(makes) === before) throw failures[0];
   }
 
   private async read(id: number): Promise<Task | undefined> {
@@ -115,6 +133,11 @@ export class TaskEditPage extends RecordEditPage<Task> {
     const { memo, name, new_project_name, new_project_key } = task;
     const texts = { new_project_name: new_project_name || '', new_project_key: new_project_key || '' };
     return { ...task, ...texts, memo: memo || htmlOfText(name || '') };
+  }
+
+  /** The project or the task that the to-do task had when it was read. */
+  private linked(name: 'project_id' | 'task_id'): unknown {
+    return withoutName(this.form.readValue(name));
   }
 
   /** A choice that also offers what the server's rules would hide from the user. */
