@@ -160,7 +160,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
         .filter((line) => !sent.changed.includes(line))
         .map((line) => ({ ...line, id: ids.get(line.id) ?? line.id })),
     );
-    this.follow(linkedIds(value));
+    this.keepOver(linkedIds(value));
   }
 
   refused(value: unknown): string[] {
@@ -170,12 +170,12 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     const names = gone.map((id) => nameOf(this.read.value()?.find((line) => line.id === id)));
     this.deleted.update((deleted) => (this.table.keepsLines?.() ? [] : deleted.filter(isLeft)));
     this.changed.update((lines) => lines.filter(({ id }) => isLeft(id)));
-    this.follow(ids);
+    this.keepOver(ids);
     return names;
   }
 
-  /** Goes on with what is still changed, over the saved lines that there are now. */
-  private follow(ids: readonly number[]): void {
+  /** Keeps what is still changed, over the saved lines that there are now. */
+  private keepOver(ids: readonly number[]): void {
     this.isTouched = this.changed().length + this.deleted().length > 0;
     this.savedIds = ids;
     if (this.isChanged()) void this.read.load((show) => this.readLines(ids, show));
