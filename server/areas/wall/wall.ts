@@ -6,7 +6,6 @@ import { toId, toIds, type Value } from '../../orm/values.ts';
 import { feed } from './feed.ts';
 import { posts } from './posts.ts';
 import { addPicture, comment, publish, share } from './publishing.ts';
-import { videoPage } from './video.ts';
 
 function postOf({ env }: Exchange, id: Value): Rec {
   const post = env.record('wall.news', toId(id) ?? 0);
@@ -66,6 +65,5 @@ export const wall: Area = {
       },
       { open: true },
     ),
-    get('/website_wall/video/:name', () => new Download(videoPage, 'text/html'), { open: true }),
   ],
 };

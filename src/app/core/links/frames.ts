@@ -1,21 +1,29 @@
-import { CONFIG_INICIAL_SERVER_URL, CONFIG_PLAYERS, CONFIG_VIDEO_URL } from '../../../config';
+import { CONFIG_INICIAL_SERVER_URL, CONFIG_PLAYERS, CONFIG_SERVER_HOSTS, CONFIG_VIDEO_URL } from '../../../config';
 
 // The native shells lend every frame that runs scripts some of their own powers, such as writing the app's cookies.
 
-/** Our own sites; their frames get no storage, since the app's may be the same one. */
-const OWN_SITES = [`${CONFIG_VIDEO_URL}/`, `${CONFIG_INICIAL_SERVER_URL}/`];
+/** The player of the profiles' videos. Its frames get no storage, since the app's may be the same one. */
+const OWN_PLAYER = `${CONFIG_VIDEO_URL}/embed/`;
+/** Files that people have uploaded: a page among them must not run, or it would be the app. */
+const OWN_FILES = `${CONFIG_INICIAL_SERVER_URL}/web/content/`;
 
-/** What a frame with this address may do: nothing, unless it is a known player or the server's own page. */
+/** What a frame with this address may do: nothing, unless it is a known player. */
 export function sandboxOf(address: string): string {
-  const isOneOf = (sites: readonly string[]) => sites.some((site) => address.startsWith(site));
-  if (isOneOf(CONFIG_PLAYERS)) return 'allow-scripts allow-presentation allow-same-origin';
-  return isOneOf(OWN_SITES) ? 'allow-scripts allow-presentation' : '';
+  if (CONFIG_PLAYERS.some((player) => address.startsWith(player)))
+    return 'allow-scripts allow-presentation allow-same-origin';
+  return address.startsWith(OWN_PLAYER) ? 'allow-scripts allow-presentation' : '';
 }
 
-/** Has the browser load frames of the same sites only, which also holds where one of them leads elsewhere. */
+/** Has the browser load no other frames, which also holds where one of them leads elsewhere. */
 export function blockForeignFrames(): void {
   const policy = document.createElement('meta');
   policy.httpEquiv = 'Content-Security-Policy';
-  policy.content = `frame-src ${[...CONFIG_PLAYERS, ...OWN_SITES].join(' ')}`;
+  policy.content = `frame-src ${[...CONFIG_PLAYERS, OWN_PLAYER, OWN_FILES].join(' ')}`;
   document.head.append(policy);
+}
+
+/** Whether a text may show the picture at this address: at others of our server, to ask may be to act there. */
+export function isPicture({ protocol, hostname, pathname }: URL | HTMLAnchorElement): boolean {
+  if (!/^(https?|data):$/.test(protocol)) return false;
+  return !CONFIG_SERVER_HOSTS.includes(hostname) || /^\/web\/(image|content)(\/|$)/.test(pathname);
 }

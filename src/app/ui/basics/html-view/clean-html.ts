@@ -1,4 +1,4 @@
-import { sandboxOf } from '@core/links/frames';
+import { isPicture, sandboxOf } from '@core/links/frames';
 import DOMPurify from 'dompurify';
 
 export interface Cleaning {
@@ -55,7 +55,7 @@ function limitStyle(element: HTMLElement): void {
 
 function setPicture(picture: HTMLElement, server: string): void {
   const address = addressOf(picture, 'src', server);
-  if (!address || !/^(https?|data):$/.test(address.protocol)) return picture.remove();
+  if (!address || !isPicture(address)) return picture.remove();
   picture.setAttribute('src', address.href);
   picture.setAttribute('loading', 'lazy');
 }

@@ -26,6 +26,8 @@ it.each([
   ['<iframe src="https://out.example"></iframe>', ''],
   ['<img src="javascript:alert(1)" onerror="alert(1)">', ''],
   ['<img src="/web/image/7" onerror="alert(1)">', `<img src="${server}/web/image/7" loading="lazy">`],
+  ['<img src="//out.example/a.png">', '<img src="https://out.example/a.png" loading="lazy">'],
+  ['<img src="/web/session/logout"><img src="/web/image/../session/logout">', ''],
 ])('cleans %s', (html, shown) => {
   expect(clean(html)).toBe(shown);
 });
@@ -50,7 +52,8 @@ describe('links and videos', () => {
     ['https://www.youtube.com/embed/../redirect?q=https://out.example', ''],
     ['https://www.youtube.com.out.example/embed/x1', ''],
     ['https://videos.example/x1', ''],
-    ['/web/content/7', 'allow-scripts allow-presentation'],
+    ['/embed/x1', 'allow-scripts allow-presentation'],
+    ['/web/content/7', ''],
     ['http://videos.example/x1', undefined],
     ['data:text/html,<script>alert(1)</script>', undefined],
   ])('locks the frame of %s in', (src, sandbox) => {

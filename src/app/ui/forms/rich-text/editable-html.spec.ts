@@ -7,9 +7,11 @@ it.each([
   ['<a href="javascript:a()">x</a><form><button popovertarget="y">b</button></form>', '<a>x</a>b'],
   ['<iframe src="//out.example" srcdoc="<b>"></iframe>', '<iframe src="//out.example" sandbox=""></iframe>'],
   [
-    '<iframe src="/x" sandbox="allow-same-origin"></iframe>',
-    '<iframe src="/x" sandbox="allow-scripts allow-presentation"></iframe>',
+    '<iframe src="/embed/x" sandbox="allow-same-origin"></iframe>',
+    '<iframe src="/embed/x" sandbox="allow-scripts allow-presentation"></iframe>',
   ],
+  ['<img src="/web/image/7"><img src="/web/act">', '<img src="/web/image/7"><img data-held-src="/web/act">'],
+  ['<p style="background: url(/web/act)">x</p>', '<p data-held-style="background: url(/web/act)">x</p>'],
   ['<font color="red">x</font>', '<font><span class="color" style="color: red;">x</span></font>'],
 ])('lets the editor have %s', (html, held) => {
   const box = document.createElement('div');
@@ -40,7 +42,9 @@ it.each([
 });
 
 it('saves a text without the fences around its frames', () => {
-  const text = '<p>sandbox="x"</p><iframe src="https://videos.example/7" width="9"></iframe>';
+  const text =
+    '<p>sandbox="x"</p><iframe src="https://videos.example/7" width="9"></iframe>' +
+    '<img alt="" src="/web/act"><table style="color: red" background="/web/act"></table>';
   const box = document.createElement('div');
   box.append(editableHtml(text));
   expect(box.innerHTML).not.toBe(text);

@@ -1,4 +1,4 @@
-import { sandboxOf } from '@core/links/frames';
+import { isPicture, sandboxOf } from '@core/links/frames';
 import DOMPurify from 'dompurify';
 
 /** The page of a video, and where its site plays it for others. */
@@ -11,9 +11,13 @@ const VIDEO_PAGES: readonly (readonly [RegExp, string])[] = [
   [/^https?:\/\/(?:(?:www\.)?dailymotion\.com\/video|dai\.ly)\/(\w+).*/, 'https://www.dailymotion.com/embed/video/$1'],
 ];
 
+/** Attributes by which a text has something fetched. */
+const SOURCES = ['src', 'srcset', 'poster', 'background', 'style'];
+const HELD = 'data-held-';
+
 /**
  * HTML as the editor may hold it. All of it is saved again, so links, classes and styles stay; only what could run,
- * send a form or dress the page goes.
+ * send a form or dress the page goes, and what would have anything but a picture fetched is held back.
  */
 export function editableHtml(html: string): DocumentFragment {
   const clean = DOMPurify.sanitize(html, {
@@ -26,12 +30,21 @@ export function editableHtml(html: string): DocumentFragment {
   });
   const fragment = clean ?? new DocumentFragment();
   fragment.querySelectorAll('iframe').forEach(fenceIn);
+  fragment.querySelectorAll<HTMLElement>(':not(iframe)').forEach(holdSources);
   fragment.querySelectorAll('font[color]').forEach(keepColor);
   return document.importNode(fragment, true);
 }
 
-/** The same text for the server: what a frame may do here is no part of it. */
-export const withoutFences = (html: string): string => html.replace(/(<iframe\b[^>]*?) sandbox="[^"]*"/g, '$1');
+/** The same text for the server: what it may do here is no part of it. */
+export function withoutFences(html: string): string {
+  if (!html.includes('<iframe') && !html.includes(HELD)) return html;
+  const text = Object.assign(document.createElement('template'), { innerHTML: html });
+  const { content } = text;
+  content.querySelectorAll('iframe').forEach((frame) => frame.removeAttribute('sandbox'));
+  for (const name of SOURCES)
+    content.querySelectorAll(`[${HELD}${name}]`).forEach((element) => giveBack(element, name));
+  return text.innerHTML;
+}
 
 /** The frame for a video's address, as people copy it from the site's page; nothing where no known player shows it. */
 export function videoFrame(address: string): HTMLIFrameElement | undefined {
@@ -52,6 +65,26 @@ export function linkAddress(typed: string): string | undefined {
 function fenceIn(frame: HTMLIFrameElement): void {
   frame.setAttribute('sandbox', sandboxOf(frame.src));
 }
+
+function holdSources(element: HTMLElement): void {
+  for (const name of SOURCES) {
+    const source = element.getAttribute(name);
+    if (!source || (name === 'style' && !element.style.cssText.includes('url('))) continue;
+    if (name === 'src' && element.matches('img') && isPicture(linkTo((element as HTMLImageElement).src))) continue;
+    element.setAttribute(HELD + name, source);
+    element.removeAttribute(name);
+  }
+}
+
+/** The element may have got another style since. */
+function giveBack(element: Element, name: string): void {
+  const sources = [element.getAttribute(HELD + name), element.getAttribute(name)];
+  element.removeAttribute(HELD + name);
+  element.setAttribute(name, sources.filter(Boolean).join('; '));
+}
+
+/** Takes any address, also one that makes no sense. */
+const linkTo = (href: string) => Object.assign(document.createElement('a'), { href });
 
 /** Of a `<font>` the editor understands only colours that are given as numbers. */
 function keepColor(font: Element): void {

@@ -79,6 +79,8 @@ export class RichTextComponent {
   private createEditor(): Squire {
     const undo = { documentSizeThreshold: 0, undoLimit: 500 };
     const editor = new Squire(this.area().nativeElement, { blockTag: 'P', sanitizeToDOMFragment: editableHtml, undo });
+    // The text may have parts that can't be edited: there, its links live.
+    for (const tap of ['click', 'auxclick']) editor.addEventListener(tap, holdLink);
     return editor.addEventListener('input', () => this.report(editor.getHTML()));
   }
 
@@ -92,4 +94,8 @@ export class RichTextComponent {
     this.shown = html === this.given.rebuilt ? this.given.value : withoutFences(html);
     this.value.set(this.shown);
   }
+}
+
+function holdLink(tap: Event): void {
+  if ((tap.target as Element).closest('a')) tap.preventDefault();
 }
