@@ -5,7 +5,7 @@ import { LocalConfigProvider } from '../settings/local-config.provider';
 import { pause } from '../tools/pause';
 import { askedAddress, isStartPage } from './asked-address';
 import { asRoot } from './directions';
-import { keptState, NavigatorService } from './navigator.service';
+import { isForeign, keptState, NavigatorService } from './navigator.service';
 
 const RETRY_MS = 3000;
 
@@ -18,6 +18,7 @@ export class Entrance {
 
   /** Waits for the sign-in screen too, where the stored password is refused. */
   private asked = askedAddress();
+  private readonly askedIn: unknown = history.state;
 
   /**
    * It takes the place of what is shown, and gets only what it has told itself before a reload. Who isn't signed in gets
@@ -25,7 +26,7 @@ export class Entrance {
    */
   async open(): Promise<void> {
     this.navigator.clearHistory();
-    const asked = this.settings.isLogin() && this.asked;
+    const asked = this.settings.isLogin() && !isForeign(this.askedIn) && this.asked;
     const outcome = await this.show(asked || (this.settings.isLogin() ? CONFIG_PAGE_BACKEND_START : CONFIG_PAGE_LOGIN));
     if (!asked || outcome === 'overtaken') return;
     if (outcome === 'no screen') await this.show(CONFIG_PAGE_BACKEND_START);

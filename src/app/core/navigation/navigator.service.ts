@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
+import { deviceStore } from '../settings/device-store';
+import { STORAGE_KEY_USER } from '../settings/keys';
 import { asBack, directionOf, isReturn, isShowing, pathOf } from './directions';
 
 /** A screen on the way back. */
@@ -12,8 +14,21 @@ interface Visit {
   state?: Record<string, unknown>;
 }
 
+/** What a browser holds of a screen, on its way back and over a reload. */
+interface Entry {
+  /** Who has seen the screen. */
+  seenBy?: string;
+  kept?: Record<string, unknown>;
+}
+
+/** A browser's way back outlives the stay: whether somebody else has left this on it. */
+export function isForeign(entry: unknown): boolean {
+  const { seenBy } = (entry ?? {}) as Entry;
+  return seenBy !== undefined && seenBy !== deviceStore.get(STORAGE_KEY_USER);
+}
+
 /** What the shown screen has told `keep`. The browser holds it over a reload. */
-export const keptState = () => (history.state as { kept?: Record<string, unknown> } | null)?.kept;
+export const keptState = () => (isForeign(history.state) ? undefined : (history.state as Entry | null)?.kept);
 
 /** The visited addresses, cut back at each return, so that going back never runs in circles. */
 @Injectable({ providedIn: 'root' })
@@ -97,5 +112,9 @@ export class NavigatorService {
     else this.navigationProccess.push({ address: url });
     this.shown.ledTo = urlAfterRedirects;
     if (!isReturn(navigation) || !this.shown.state) this.shown.state = navigation?.extras.state;
+    history.replaceState(
+      { ...(history.state as Entry), seenBy: deviceStore.get(STORAGE_KEY_USER) } satisfies Entry,
+      '',
+    );
   }
 }
