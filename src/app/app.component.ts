@@ -103,7 +103,7 @@ export class AppComponent {
 
   /** With a stored password the first screen opens at once, and the sign-in follows in the background. */
   private async openFirstScreen(): Promise<void> {
-    if (this.users.isLogin()) this.users.initializeUser();
+    this.users.initializeUser();
     // A reset link that opened the app has its own screen.
     if (!isShowing(this.router, '/reset-password')) await this.entrance.open();
     // The menu's code waits for the first screen's. A refused sign-in may have ended the stay meanwhile.

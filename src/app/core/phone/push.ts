@@ -33,6 +33,18 @@ export class PushFacility {
     );
   }
 
+  /** Gives the token back, and takes the notices away that are shown. Without a line, Android keeps the token unsaid. */
+  unregister(): Promise<void> {
+    return this.phone.tell(
+      { kind: 'push-unregister' },
+      async () => {
+        const { PushNotifications } = await plugin();
+        await Promise.all([PushNotifications.removeAllDeliveredNotifications(), PushNotifications.unregister()]);
+      },
+      () => undefined,
+    );
+  }
+
   /** To be called once; what arrived before waits for the listener. */
   async listen(on: PushListener): Promise<void> {
     const { trial, isPhone } = this.phone;

@@ -24,6 +24,8 @@ export class NotificationpushService {
   /** Follows the notifications setting; runs after each sign-in and when the setting changes. */
   init(): void {
     if (!this.phone.isPhone) return;
+    // The sign-in form stores the password later. Whoever was here before may have left without a line.
+    if (!this.settings.isLogin()) void this.push.unregister();
     if (this.settings.getNotifications()) this.register().catch((error) => console.error(error));
     else void this.unregister();
   }
@@ -42,8 +44,9 @@ export class NotificationpushService {
     await this.push.register();
   }
 
-  /** Withdraws the token; resolves when the server has answered or the call has failed. */
+  /** Gives the token back and withdraws it; resolves when the server has answered or the call has failed. */
   unregister(): Promise<void> {
+    void this.push.unregister();
     return this.removeUserToken();
   }
 

@@ -4,6 +4,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { expired, fakeServer, result, type Sent } from '../../../testing/fake-server';
 import { until } from '../../../testing/waiting';
 import { DatabaseTool } from '../database/database-tool';
+import { Users } from '../database/users';
 import { OdooProvider } from '../server/odoo.provider';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { UsersService } from './users.service';
@@ -93,8 +94,10 @@ describe('signing in', () => {
     const open = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
     await settings.setPass('old');
     settings.setUser('ana');
+    await new Users(7, 'ana').save();
     await users.loginPassive('', 'ana', 'old');
     expect([settings.getPass(), settings.getUser()]).toEqual(['', 'ana']);
+    await until(async () => !(await Users.get(7)));
     expect(open.mock.calls[0]![0]).toBe('/login');
   });
 

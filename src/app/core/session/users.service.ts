@@ -15,6 +15,7 @@ import { UtilsService } from '../links/utils.service';
 import { type ChatInfo, ChatOverview } from '../messages/chat-overview';
 import { asRoot, isShowing } from '../navigation/directions';
 import { AppBadge } from '../phone/badge';
+import { PushFacility } from '../phone/push';
 import { isWrongLogin, OdooError } from '../server/failures';
 import type { SignInReply } from '../server/odoo-rpc.service';
 import { OdooProvider } from '../server/odoo.provider';
@@ -40,6 +41,7 @@ export class UsersService {
   private readonly links = inject(UtilsService);
   private readonly chats = inject(ChatOverview);
   private readonly badge = inject(AppBadge);
+  private readonly push = inject(PushFacility);
   private readonly lang = inject(Lang);
 
   private readonly userStatus = new BehaviorSubject(false);
@@ -99,10 +101,10 @@ export class UsersService {
     }
   }
 
-  /** Signs in again at start with what is stored. */
+  /** Signs in again at start with what is stored. Whoever has left without a line has left the phone its push token. */
   initializeUser(): void {
     if (this.isLogin()) this.signInStored();
-    else void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
+    else void this.push.unregister();
   }
 
   /** The user's own retry after `signInFailure`, which is gone while it runs. */
@@ -265,7 +267,8 @@ export class UsersService {
 
   /** Whoever isn't let in any more is asked for the account again. */
   private endStay(): void {
-    void this.settings.setPass('');
+    this.logout(this.odoo);
+    void this.push.unregister();
     void this.badge.set(0);
     if (!isShowing(this.router, '/reset-password')) void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
   }
