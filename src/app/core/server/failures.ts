@@ -58,7 +58,10 @@ const MISSING_DATABASE = /FATAL: {2}database ".+" does not exist/;
 
 export const isSessionExpired = (failure: unknown) => failure instanceof OdooError && failure.title === SESSION_EXPIRED;
 
-/** A GET that the server has turned away by a status or by a page in place of the answer. */
+/**
+ * A GET that the server has turned away by a status or by a page in place of the answer. Of a file it says that there is
+ * none.
+ */
 export class TurnedAway extends OdooError {
   constructor(failure: HttpFailure) {
     super('AccessError', '', { data: { exception_type: 'access_error' }, failure });
@@ -68,7 +71,7 @@ export class TurnedAway extends OdooError {
 const isPage = (body: unknown) => typeof body === 'string' && /^\s*</.test(body);
 
 export const isTurnedAway = ({ status, body }: HttpFailure) =>
-  status === 401 || status === 403 || (status === 200 && isPage(body));
+  status === 401 || status === 403 || ([200, 404].includes(status) && isPage(body));
 
 /** Whether the server doesn't know the account, or not by this password. */
 export const isWrongLogin = (failure: unknown) => failure instanceof OdooError && failure.title === 'wrong_login';

@@ -237,11 +237,12 @@ describe('a session', () => {
       expect(requests).toHaveLength(2);
     });
 
-    const page = () =>
-      new Response('<!doctype html><title>Sign in</title>', { headers: { 'Content-Type': 'text/html' } });
+    const page = (status: number) => () =>
+      new Response('<!doctype html><title>Sign in</title>', { status, headers: { 'Content-Type': 'text/html' } });
     const turnedAway: [string, () => Response][] = [
       ['a status', () => new Response('{}', { status: 401 })],
-      ['a page', page],
+      ['a page', page(200)],
+      ['a page that says "not found"', page(404)],
     ];
     const gets: [string, (odoo: OdooProvider) => Promise<unknown>][] = [
       ['a reply', (odoo) => odoo.sendRequestGetNormal('/get')],
