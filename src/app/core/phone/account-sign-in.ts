@@ -37,7 +37,7 @@ export class AccountSignIn {
     );
   }
 
-  /** Ends the provider's own session on the phone: once the server has its proof, the app needs it no more. */
+  /** Ends the provider's own session on the phone, whether or not the sign-in has yielded a proof for the server. */
   signOut(provider: AccountProvider): Promise<void> {
     return this.phone.tell(
       { kind: 'sign-out', provider },

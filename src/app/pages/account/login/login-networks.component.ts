@@ -134,6 +134,7 @@ export class LoginNetworksComponent {
     this.asking.set(true);
     const account = await this.askProvider(provider);
     if (account) await this.askServer(provider, account);
+    void this.accounts.signOut(provider);
     this.asking.set(false);
   }
 
@@ -176,8 +177,6 @@ export class LoginNetworksComponent {
       else this.showError('LOGIN_MSG_ERROR');
     } catch (error) {
       console.error(error);
-    } finally {
-      void this.accounts.signOut(provider);
     }
   }
 
