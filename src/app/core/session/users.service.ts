@@ -3,12 +3,14 @@ import { Router } from '@angular/router';
 import { BehaviorSubject, type Observable } from 'rxjs';
 import {
   CONFIG_CHANGE_WEBSITE_LANG,
+  CONFIG_CLEAN_DATA,
   CONFIG_MINIMUM_ALLOWED_VERSION,
   CONFIG_PAGE_LOGIN,
   CONFIG_USER_GROUPS_SUPPORT,
   CONFIG_USER_GROUPS_SUPPORT_MODERN,
   CONFIG_USER_GRUPS,
 } from '../../../config';
+import { DatabaseTool } from '../database/database-tool';
 import { type HeldGroups, Users } from '../database/users';
 import { TranslateService } from '../i18n/translate';
 import { UtilsService } from '../links/utils.service';
@@ -154,10 +156,10 @@ export class UsersService {
     if (!user?.uid) throw null;
     const { session } = this.odoo;
     const parts = [this.readName(user), this.readUnread(user), this.readGroups(user), this.readCompanies(user)];
-    for (const part of await Promise.allSettled(parts)) {
-      if (part.status === 'rejected') console.error(part.reason);
-    }
-    if (!session.aborted) void user.save();
+    const outcomes = await Promise.allSettled(parts);
+    for (const part of outcomes) if (part.status === 'rejected') console.error(part.reason);
+    // Where nothing came, the account may have been refused, and its record be gone.
+    if (!session.aborted && outcomes.some(({ status }) => status === 'fulfilled')) void user.save();
     return user;
   }
 
@@ -267,7 +269,8 @@ export class UsersService {
 
   /** Whoever isn't let in any more is asked for the account again. */
   private endStay(): void {
-    this.logout(this.odoo);
+    void this.settings.setPass('');
+    if (CONFIG_CLEAN_DATA) void DatabaseTool.cleanData();
     void this.push.unregister();
     void this.badge.set(0);
     if (!isShowing(this.router, '/reset-password')) void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
