@@ -3,8 +3,8 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
-import { agree, hold, openAs, pick } from './support/records.ts';
-import { overlayIsGone } from './support/walk.ts';
+import { agree, arrived, hold, openAs, pick } from './support/records.ts';
+import { back, overlayIsGone } from './support/walk.ts';
 
 const AUTHENTICATE = '/web/session/app/authenticate';
 const SESSION = 'x-openerp-session-id';
@@ -112,6 +112,40 @@ test('the tabs of a browser have one user', async (t) => {
   await page.locator('app-side-menu').getByText('Ana Lucía Paredes').waitFor();
   await endSession(app);
   assert.equal(await page.locator('app-project-list').count(), 0);
+});
+
+test('who signs in next finds nothing of the one before on the way back of the browser', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const signOut = async () => {
+    await openMenu(page);
+    await page.getByText('Salir').tap();
+    await page.waitForURL('**/login');
+  };
+  const showsNothing = async () => {
+    await arrived(page, 'app-wall-list');
+    assert.equal(await page.evaluate(() => (history.state as { data?: unknown }).data), undefined);
+  };
+  await openAs(app, 'demo', '/app/shopping-cart');
+  await page.getByRole('button', { name: 'Confirmar Orden' }).tap();
+  await page.locator('app-onepage .total').waitFor();
+  await back(page);
+  await arrived(page, 'app-shopping-cart');
+  await back(page);
+  await arrived(page, 'app-wall-list');
+  await signOut();
+  await page.locator('input[name=user]').fill('ana');
+  await page.locator('input[name=password]').fill('ana');
+  await page.locator('.submit').tap();
+  await arrived(page, 'app-wall-list');
+  for (let steps = 0; steps < 3; steps++) {
+    await page.goBack();
+    await showsNothing();
+  }
+  // The browser loads the app anew where it was left for another page.
+  await page.goto(`${app.url}/mails`);
+  await page.evaluate(() => history.go(-2));
+  await showsNothing();
 });
 
 test('the last language chosen counts everywhere, however slow the line is', async (t) => {

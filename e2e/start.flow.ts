@@ -319,6 +319,31 @@ test('a phone gets its notices, follows links and leaves by the back key', async
   await page.waitForURL('**/reset-password');
 });
 
+test('a phone whose user has left without a line gives its token back, and again before the next one gets notices', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  const tokenSteps = async () =>
+    (await Promise.all(['push-unregister', 'push-register'].map((kind) => left(page, kind)))).map(
+      ({ length }) => length,
+    );
+  await app.signIn('demo');
+  await app.phone('deliverToken', 'token-1');
+  await page.route('**/web/**', (route) => route.abort());
+  await page.locator('app-quor-menu-button button').last().tap();
+  const before = await tokenSteps();
+  await page.getByText('Salir').tap();
+  await page.waitForURL('**/login');
+  assert.deepEqual(await tokenSteps(), [before[0]! + 1, before[1]]);
+  await page.reload();
+  await page.locator('.submit').waitFor();
+  assert.deepEqual(await tokenSteps(), [1, 0]);
+  await page.unrouteAll();
+  await submit(page, 'ana');
+  await page.locator('app-tabs').waitFor();
+  await until(async () => (await tokenSteps())[1] === 1);
+  assert.deepEqual(await tokenSteps(), [2, 1]);
+});
+
 test('little is sent before the sign-in screen works', async (t) => {
   const app = await openApp(t);
   // What is fetched once the screen stands doesn't count, however late the test looks.
