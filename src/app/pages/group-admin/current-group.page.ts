@@ -2,7 +2,6 @@ import { Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Users } from '@core/database/users';
 import { LoadingService } from '@core/dialogs/loading.service';
-import { NavigatorService } from '@core/navigation/navigator.service';
 import { injectIsShown, onShowing } from '@core/navigation/page-life';
 import { UsersService } from '@core/session/users.service';
 import { Loadable, type Reading } from '@core/tools/loadable';
@@ -18,7 +17,6 @@ export abstract class CurrentGroupPage<V> {
   protected readonly currentGroup = inject(CurrentGroupService);
   protected readonly users = inject(UsersService);
   protected readonly loading = inject(LoadingService);
-  protected readonly navigator = inject(NavigatorService);
 
   protected readonly content = new Loadable<V>();
   /** Whose rights count; they may differ from group to group. */
