@@ -19,7 +19,7 @@ export const places: Record<string, Declaration> = {
   },
   'res.currency': {
     order: 'name',
-    fields: allOf(chars('name symbol position'), floats('rounding')),
+    fields: allOf(chars('name symbol position'), floats('rounding rate')),
     access: keptBy(nobody),
   },
   'res.lang': {

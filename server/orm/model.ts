@@ -1,3 +1,4 @@
+import { isCommand } from './commands.ts';
 import { dateTimeText } from './dates.ts';
 import type { Complete } from './declaration.ts';
 import { remove } from './deletion.ts';
@@ -9,7 +10,7 @@ import { byChance, checkOrder, page, sorted, type Page } from './order.ts';
 import { Rec } from './record.ts';
 import { creator, everybody } from './rights.ts';
 import type { Table } from './store.ts';
-import { isEmpty, toId, toIds, type Value, type Values } from './values.ts';
+import { isEmpty, isValues, toId, toIds, type Value, type Values } from './values.ts';
 
 export interface SearchOptions extends Page {
   order?: Value;
@@ -17,6 +18,13 @@ export interface SearchOptions extends Page {
 
 const isSame = (field: Field, value: Value, sent: Value): boolean =>
   isRelation(field) ? String(toIds(value)) === String(toIds(sent)) : (value || false) === (sent || false);
+
+/** The commands of changed lines, with those of their fields that the question names. */
+const toldLines = (name: string, commands: Value, wanted: Values): Value[] =>
+  (Array.isArray(commands) ? commands.filter(isCommand) : []).map(([code, id, content]) => {
+    if (!isValues(content)) return id === undefined ? [code] : [code, id, false];
+    return [code, id, Object.fromEntries(Object.entries(content).filter(([field]) => `${name}.${field}` in wanted))];
+  });
 
 /** A model as the session's user meets it: what the client can ask of any model. */
 export class Model {
@@ -198,7 +206,7 @@ export class Model {
 
   /**
    * What follows from a field that was changed in a form: of the fields that `wanted` names, those that now differ from
-   * the values sent. Lists come as commands.
+   * the values sent. Lists come as commands; of lines `wanted` names the fields too, as "order_line.tax_id".
    */
   onchange(values: Values, name: string, wanted: Values): { value: Values } {
     this.demand('read');
@@ -207,6 +215,7 @@ export class Model {
       .filter(([key, value]) => key in wanted && this.shown(key) && !isSame(this.shown(key)!, value, values[key]))
       .map(([key, value]): [string, Value] => {
         const field = this.field(key);
+        if (field?.type === 'one2many') return [key, toldLines(key, value, wanted)];
         if (field && isToMany(field)) return [key, [[5], ...toIds(value).map((id) => [4, id])]];
         return [key, field ? this.presentValue(field, value) : value];
       });

@@ -50,6 +50,7 @@ export const customer: Declaration = {
       property_payment_term_id: many2one('account.payment.term'),
       property_supplier_payment_term_id: many2one('account.payment.term'),
       property_product_pricelist: many2one('product.pricelist'),
+      property_purchase_currency_id: many2one('res.currency'),
       payment_method_id: many2one('account.payment.method'),
       currency_id: many2one('res.currency'),
     },

@@ -17,6 +17,7 @@ import {
   many2one,
   one2many,
   pictures,
+  selection,
   untyped,
 } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
@@ -60,16 +61,32 @@ export const products: Area = {
     'product.pricelist': {
       access: keptBy(keepsContacts),
       order: 'id',
-      fields: allOf(chars('name'), floats('discount')),
+      fields: allOf(chars('name'), {
+        discount_policy: selection('with_discount without_discount', { initial: 'with_discount' }),
+        item_ids: one2many('product.pricelist.item', 'pricelist_id'),
+      }),
+    },
+    'product.pricelist.item': {
+      access: keptBy(keepsContacts),
+      order: 'min_quantity desc, id',
+      fields: allOf(
+        { pricelist_id: many2one('product.pricelist', { onDelete: 'cascade' }) },
+        integers('min_quantity'),
+        floats('percent_price'),
+      ),
     },
     'product.supplierinfo': {
       access: keptBy(keepsContacts),
+      order: 'min_qty desc, id',
       fields: allOf(
         {
           product_tmpl_id: many2one('product.template', { onDelete: 'cascade' }),
           vendor_id: many2one('res.partner'),
         },
-        floats('price'),
+        floats('price min_qty'),
+        {
+          currency_id: many2one('res.currency'),
+        },
       ),
     },
     'product.template': {

@@ -17,7 +17,7 @@ import {
 } from '../../orm/fields.ts';
 import { holders, onlyFor } from '../../orm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
-import { purchaseOffer } from '../sales/offers.ts';
+import { purchaseAmounts, purchaseOffer, vendorOffer } from '../sales/offers.ts';
 import { followInvoicing, giveNumber, guardLine, guardOrder, orderFields } from '../sales/order-rules.ts';
 import { purchaseMethods } from './workflow.ts';
 
@@ -31,6 +31,7 @@ export const purchases: Area = {
       order: 'date_order desc, id desc',
       parts: 'order_line',
       guard: guardOrder,
+      changes: { partner_id: vendorOffer },
       saved: (order, values) => {
         giveNumber(order, 'PC');
         followInvoicing(order, values, 'product_qty');
@@ -76,7 +77,7 @@ export const purchases: Area = {
       access: onlyFor(buys),
       order: 'sequence, id',
       guard: guardLine,
-      changes: { product_id: purchaseOffer },
+      changes: { product_id: purchaseOffer, product_qty: purchaseAmounts, product_uom: purchaseAmounts },
       fields: allOf(
         chars('name'),
         integers('sequence'),

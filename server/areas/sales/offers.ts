@@ -1,9 +1,11 @@
+import { isCommand } from '../../orm/commands.ts';
 import type { Env } from '../../orm/env.ts';
 import type { Rec } from '../../orm/record.ts';
-import { toId, toNumber, valuesOf, type Value, type Values } from '../../orm/values.ts';
+import { toId, toIds, toNumber, valuesOf, type Value, type Values } from '../../orm/values.ts';
 import { cents } from '../accounting/amounts.ts';
+import { salePrice, vendorPrice, vendorPrices } from '../products/prices.ts';
 
-// What a product and a customer bring to an order. Forms ask for it; a create fills in what it wasn't given.
+// What a product and a partner bring to an order. Forms ask for it; a create fills in what it wasn't given.
 
 const PUBLIC_PRICES = 1;
 
@@ -17,25 +19,57 @@ export const customerTerms = (partner: Rec): Values => ({
   pricelist_id: partner.get('property_product_pricelist') || PUBLIC_PRICES,
 });
 
-/** What a form is told besides: when such a customer pays. A create doesn't ask. */
-export function customerOffer({ partner_id }: Values, env: Env): Values {
-  const partner = env.record('res.partner', toId(partner_id) ?? 0)?.demand('read');
-  return partner ? { ...customerTerms(partner), payment_term_id: partner.get('property_payment_term_id') } : {};
+const recordOf = (env: Env, model: string, value: Value): Rec | undefined =>
+  env.record(model, toId(value) ?? 0)?.demand('read');
+
+/** What a form is told besides, of which a create asks nothing: when such a customer pays, and with which taxes. */
+export function customerOffer(values: Values, env: Env): Values {
+  const partner = recordOf(env, 'res.partner', values['partner_id']);
+  if (!partner) return {};
+  return {
+    ...customerTerms(partner),
+    payment_term_id: partner.get('property_payment_term_id'),
+    ...exemption(partner, values, env, { model: 'sale.order.line', taxes: 'tax_id', own: 'taxes_id' }),
+  };
+}
+
+export function vendorOffer(values: Values, env: Env): Values {
+  const partner = recordOf(env, 'res.partner', values['partner_id']);
+  if (!partner) return {};
+  return {
+    payment_term_id: partner.get('property_supplier_payment_term_id'),
+    currency_id: partner.get('property_purchase_currency_id') || env.user?.one('company_id')?.get('currency_id'),
+    ...exemption(partner, values, env, { model: 'purchase.order.line', taxes: 'taxes_id', own: 'supplier_taxes_id' }),
+  };
 }
 
 /** Some customers and vendors bear no taxes. */
-export const taxesFor = (partner: Rec | undefined, taxes: Value): Value =>
-  partner?.one('property_account_position_id')?.get('is_exempt') ? [] : taxes;
+export const taxesUnder = (position: Rec | undefined, taxes: Value): Value => (position?.get('is_exempt') ? [] : taxes);
 
-/** Whether one unit can be counted in the other, as pieces in dozens. */
-export const isSameKind = (unit: Rec | undefined, other: Rec | undefined): boolean =>
-  unit?.get('category') === other?.get('category');
+export const positionOf = (partner: Rec | undefined): Rec | undefined => partner?.one('property_account_position_id');
 
-/** The price of a product in a unit, by a price list. */
-export function priceOf(product: Rec, unit: Rec | undefined, pricelist: Rec | undefined): number {
-  const own = product.one('uom_id');
-  const size = own && unit && isSameKind(unit, own) ? unit.number('factor') / own.number('factor') : 1;
-  return cents(product.number('list_price') * size * (1 - (pricelist?.number('discount') ?? 0) / 100));
+/** Where taxes are kept: in a line, and in the product from which the line has them. */
+interface TaxFields {
+  model: string;
+  taxes: string;
+  own: string;
+}
+
+/** Another exemption than the order's gives all its lines the taxes of their products anew. Prices stay. */
+function exemption(partner: Rec, values: Values, env: Env, { model, taxes, own }: TaxFields): Values {
+  const position = positionOf(partner);
+  if (position?.id === (toId(values['fiscal_position_id']) || undefined)) return {};
+  const sent = Array.isArray(values['order_line']) ? values['order_line'].filter(isCommand) : [];
+  const lines = sent.flatMap(([code, id, content]): Value[] => {
+    if (code !== 0 && code !== 1 && code !== 4) return [];
+    const line = code ? recordOf(env, model, id) : undefined;
+    const held = { product_id: line?.get('product_id'), [taxes]: line?.get(taxes), ...valuesOf(content) };
+    const given = toIds(taxesUnder(position, recordOf(env, 'product.product', held.product_id)?.get(own)));
+    const before = [held[taxes]].flat().flatMap((item) => (isCommand(item) ? toIds(item[2]) : toIds(item)));
+    if (String(given) === String(before)) return line ? [[4, line.id, false]] : [];
+    return [[code && 1, id, { [taxes]: [[5], ...given.map((tax) => [4, tax])] }]];
+  });
+  return { fiscal_position_id: position?.id ?? false, order_line: [[5], ...lines] };
 }
 
 export const textOf = (product: Rec, description: string): string =>
@@ -43,40 +77,60 @@ export const textOf = (product: Rec, description: string): string =>
 
 /** What a product brings to a line whose order is still in its form. Only a price list tells its price. */
 export function saleOffer(values: Values, env: Env): Values {
-  const { product, partner, order } = asked(values, env);
+  const { product, order } = asked(values, env);
   if (!product) return {};
-  const pricelist = env.record('product.pricelist', toId(order['pricelist_id']) ?? 0);
+  const partner = recordOf(env, 'res.partner', order['partner_id']);
+  const position = recordOf(env, 'account.fiscal.position', order['fiscal_position_id']) ?? positionOf(partner);
   const unit = product.one('uom_id');
   return {
     name: textOf(product, 'description_sale'),
     product_uom: unit?.id,
-    tax_id: taxesFor(partner, product.get('taxes_id')),
-    ...(pricelist && priced(priceOf(product, unit, pricelist), values, 'product_uom_qty')),
+    tax_id: taxesUnder(position, product.get('taxes_id')),
+    ...saleAmounts({ ...values, product_uom: unit?.id }, env),
   };
 }
 
-/** The same for a purchase: only a vendor with a price for the product tells it. */
+/** What follows from another quantity or unit. */
+export function saleAmounts(values: Values, env: Env): Values {
+  const { product, order } = asked(values, env);
+  const pricelist = recordOf(env, 'product.pricelist', order['pricelist_id']);
+  if (!product || !pricelist) return {};
+  const quantity = toNumber(values['product_uom_qty']);
+  const price = salePrice(product, recordOf(env, 'uom.uom', values['product_uom']), pricelist, quantity);
+  return { ...price, price_subtotal: cents(quantity * price.price_unit * (1 - price.discount / 100)) };
+}
+
+/** The same for a purchase, whose taxes go by the order alone. The quantity becomes the least that the vendor sells. */
 export function purchaseOffer(values: Values, env: Env): Values {
-  const { product, partner } = asked(values, env);
+  const { product, order } = asked(values, env);
   if (!product) return {};
-  const [vendor] = product.many('seller_ids').filter((one) => !partner || one.get('vendor_id') === partner.id);
+  const least = vendorPrices(product, recordOf(env, 'res.partner', order['partner_id'])).at(-1);
+  const suggested = { product_qty: least?.number('min_qty') || 1, product_uom: product.get('uom_po_id') };
+  const position = recordOf(env, 'account.fiscal.position', order['fiscal_position_id']);
   return {
+    ...suggested,
     name: textOf(product, 'description_purchase'),
-    product_uom: product.get('uom_po_id'),
-    taxes_id: taxesFor(partner, product.get('supplier_taxes_id')),
-    ...(vendor && priced(vendor.number('price'), values, 'product_qty')),
+    taxes_id: taxesUnder(position, product.get('supplier_taxes_id')),
+    ...purchaseAmounts({ ...values, ...suggested }, env),
   };
 }
 
-function asked(values: Values, env: Env) {
-  const order = valuesOf(values['order_id']);
-  return {
-    order,
-    product: env.record('product.product', toId(values['product_id']) ?? 0)?.demand('read'),
-    partner: env.record('res.partner', toId(order['partner_id']) ?? 0)?.demand('read'),
-  };
+/** Only a vendor with a price for the product and the quantity tells it. */
+export function purchaseAmounts(values: Values, env: Env): Values {
+  const { product, order } = asked(values, env);
+  if (!product) return {};
+  const quantity = toNumber(values['product_qty']);
+  const price_unit = vendorPrice(
+    product,
+    recordOf(env, 'uom.uom', values['product_uom']),
+    vendorPrices(product, recordOf(env, 'res.partner', order['partner_id'])),
+    quantity,
+    recordOf(env, 'res.currency', order['currency_id']),
+  );
+  return price_unit === undefined ? {} : { price_unit, price_subtotal: cents(price_unit * quantity) };
 }
 
-function priced(price_unit: number, values: Values, quantity: string): Values {
-  return { price_unit, price_subtotal: cents(price_unit * toNumber(values[quantity])) };
-}
+const asked = (values: Values, env: Env) => ({
+  order: valuesOf(values['order_id']),
+  product: recordOf(env, 'product.product', values['product_id']),
+});

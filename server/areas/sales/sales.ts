@@ -25,8 +25,9 @@ import type { Values } from '../../orm/values.ts';
 import { refuseFor } from '../../orm/workflow.ts';
 import { sells } from '../crm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
+import { salePrice } from '../products/prices.ts';
 import { invoicing } from './invoicing.ts';
-import { customerOffer, customerTerms, priceOf, saleOffer, taxesFor, textOf } from './offers.ts';
+import { customerOffer, customerTerms, positionOf, saleAmounts, saleOffer, taxesUnder, textOf } from './offers.ts';
 import { followInvoicing, giveNumber, guardLine, guardOrder, orderFields } from './order-rules.ts';
 import { saleMethods } from './workflow.ts';
 
@@ -75,11 +76,12 @@ const completeLine = (line: Rec, values: Values): void =>
     if (!product) return {};
     if (order) completeOrder(order);
     const unit = line.one('product_uom') ?? product.one('uom_id');
+    const position = order?.one('fiscal_position_id') ?? positionOf(order?.one('partner_id'));
     return {
       name: textOf(product, 'description_sale'),
       product_uom: unit?.id,
-      price_unit: priceOf(product, unit, order?.one('pricelist_id')),
-      tax_id: taxesFor(order?.one('partner_id'), product.get('taxes_id')),
+      price_unit: salePrice(product, unit, order?.one('pricelist_id'), line.number('product_uom_qty')).price_unit,
+      tax_id: taxesUnder(position, product.get('taxes_id')),
     };
   });
 
@@ -153,7 +155,7 @@ export const sales: Area = {
       access: ofOrder,
       order: 'sequence, id',
       guard: guardLine,
-      changes: { product_id: saleOffer },
+      changes: { product_id: saleOffer, product_uom_qty: saleAmounts, product_uom: saleAmounts },
       saved: completeLine,
       fields: allOf(
         chars('name'),

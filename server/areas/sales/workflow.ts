@@ -3,7 +3,7 @@ import type { Method } from '../../orm/declaration.ts';
 import type { Rec } from '../../orm/record.ts';
 import { toId } from '../../orm/values.ts';
 import { button, refuseFor } from '../../orm/workflow.ts';
-import { isSameKind } from './offers.ts';
+import { isSameKind } from '../products/prices.ts';
 import { refuseWhileInvoiced, WRONG_STATE as refusal } from './order-rules.ts';
 
 /** The steps of a quotation, from its defaults to the locked order. */
