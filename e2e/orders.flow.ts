@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { toIds, type Value, type Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
+import { act, addLine, find, formIsLeft, line, lineButton, pickDay } from './support/order-form.ts';
 import { action, badge, button, input, offers, row } from './support/record-parts.ts';
-import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
+import { agree, callsOf, choose, chooseInToolbar, hold, openAs, stored } from './support/records.ts';
 import { tapTwice, text } from './support/walk.ts';
 
 const COFFEE = 'Café de altura molido 400 g';
@@ -15,41 +15,6 @@ const ODD = 61;
 
 const money = (amount: Value) => Number(amount).toLocaleString('en-US', { style: 'currency', currency: 'USD' });
 const shownDay = (day: string) => day.split('-').reverse().join('/');
-const line = (page: Page, name: string) => page.locator('line-card:visible', { hasText: name });
-const lineButton = (page: Page, label: string) => page.locator('line-editor:visible').getByText(label, { exact: true });
-const formIsLeft = (page: Page) => page.locator('record-edit').waitFor({ state: 'detached' });
-
-async function act(page: Page, label: string): Promise<void> {
-  await action(page, label).tap();
-  await agree(page);
-}
-
-/** Chooses in a list that is too long to show the option without a search. */
-async function find(page: Page, field: string, option: string): Promise<void> {
-  await page.locator(`edit-field[name=${field}]:visible button`).first().tap();
-  await page.locator('ion-modal input[type=search]').fill(option);
-  await pick(page, option);
-}
-
-async function addLine(page: Page, product: string, quantity: string): Promise<void> {
-  await lineButton(page, 'Agregar').tap();
-  await find(page, 'product_id', product);
-  await input(page, 'product_qty').or(input(page, 'product_uom_qty')).fill(quantity);
-  await lineButton(page, 'Guardar').tap();
-  await line(page, product).waitFor();
-}
-
-/** Picks the 15th of the month on which the calendar opens, and gives that day. */
-async function pickDay(page: Page, field: string): Promise<string> {
-  await page.locator(`edit-field[name=${field}]:visible button`).tap();
-  const day = page.locator(".datetime-ready .calendar-month:nth-child(2) .calendar-day[data-day='15']");
-  const [year, month] = await Promise.all([day.getAttribute('data-year'), day.getAttribute('data-month')]);
-  await day.dispatchEvent('click');
-  await page.locator(".calendar-day-active[data-day='15']").waitFor();
-  await page.getByRole('button', { name: 'Aceptar' }).tap();
-  await page.locator('ion-modal').waitFor({ state: 'detached' });
-  return `${year}-${month!.padStart(2, '0')}-15`;
-}
 
 const storedLines = (app: App, fields: string[]) => stored(app, 'sale.order.line', [['order_id', '=', ODD]], fields);
 const lastWrite = async (app: App, model: string) => (await callsOf(app, model, 'write')).at(-1)![1] as Values;

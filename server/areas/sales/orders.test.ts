@@ -101,7 +101,7 @@ describe('a quotation', () => {
   });
 
   test('keeps its lines once confirmed, and all about them once locked', async () => {
-    const id = await quote(coffee, bread);
+    const id = await quote(coffee, { ...bread, tax_id: [[6, false, []]] });
     const [first, second] = await linesOf(SALE, id);
     await press(SALE, 'action_confirm', id);
     for (const removal of [
@@ -228,6 +228,58 @@ describe('what a form is told', () => {
       );
     assert.deepEqual(await ask(410), { price_unit: 6.1, taxes_id: [[5], [4, 5]] });
     assert.deepEqual(await ask(MARKET), { taxes_id: [[5], [4, 5]] });
+  });
+
+  test('about a quantity: the price goes by it, and a price list may show its discount', async () => {
+    const ask = (quantity: number, product_uom = 1) =>
+      offered(
+        'sale.order.line',
+        'product_uom_qty',
+        { product_id: COFFEE, product_uom, product_uom_qty: quantity, order_id: { partner_id: 383, pricelist_id: 3 } },
+        'price_unit discount price_subtotal',
+      );
+    assert.deepEqual(await ask(2), { price_unit: 9.8, discount: 10, price_subtotal: 17.64 });
+    assert.deepEqual(await ask(12), { price_unit: 9.8, discount: 50, price_subtotal: 58.8 });
+    assert.deepEqual(await ask(1, DOZEN), { price_unit: 117.6, discount: 50, price_subtotal: 58.8 });
+  });
+
+  test("about a vendor: its price by quantity in the order's currency, and the least that it sells", async () => {
+    const [CINNAMON, VENDOR, EXEMPT, [EUR, USD]] = [2040, 437, 3, [1, 3]];
+    const ask = (field: string, product_qty: number, order: Values) =>
+      offered(
+        'purchase.order.line',
+        field,
+        { product_id: CINNAMON, product_uom: 3, product_qty, order_id: { partner_id: VENDOR, ...order } },
+        'price_unit taxes_id product_qty',
+      );
+    assert.deepEqual(await ask('product_id', 12, { currency_id: USD, fiscal_position_id: EXEMPT }), {
+      price_unit: 30.58,
+      product_qty: 1,
+    });
+    assert.deepEqual(await ask('product_qty', 12, { currency_id: USD }), { price_unit: 22.93 });
+    assert.deepEqual(await ask('product_qty', 12, { currency_id: EUR }), { price_unit: 15 });
+  });
+
+  test('about another partner of a saved order: the taxes of its lines, where the exemption changes', async () => {
+    const id = await quote(coffee, { ...bread, tax_id: [[6, false, []]] });
+    const [first, second] = await linesOf(SALE, id);
+    const order_line = [
+      [1, first, { tax_id: [[6, false, [1]]] }],
+      [4, second, false],
+    ];
+    const ask = (partner_id: number, fiscal_position_id: number) =>
+      offered(
+        SALE,
+        'partner_id',
+        { partner_id, fiscal_position_id, order_line },
+        'fiscal_position_id order_line order_line.tax_id',
+      );
+    const told = await ask(ABROAD, 1);
+    assert.deepEqual(
+      [toId(told['fiscal_position_id']), told['order_line']],
+      [3, [[5], [1, first, { tax_id: [[5]] }], [4, second, false]]],
+    );
+    assert.deepEqual(await ask(MARKET, 1), {});
   });
 
   test('a create fills in too, in the unit that it was given; one of another kind is never confirmed', async () => {

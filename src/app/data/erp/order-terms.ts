@@ -1,33 +1,148 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
-import type { Pair } from '@core/server/types';
+import type { RelationCommandList } from '@core/server/types';
 import { onchange } from './onchange';
+import type { Order, OrderLine, Taxes } from './orders.models';
+import { relation, withoutName } from './relation-commands';
 
-/** What an order takes from its customer: where it is billed and delivered, at which prices, and when it is paid. */
-export const NO_TERMS = {
-  partner_invoice_id: false,
-  partner_shipping_id: false,
-  pricelist_id: false,
-  payment_term_id: false,
-} as const;
+// What an order costs is the server's word: it follows from the partner, and for each line from product and quantity.
 
-/** Asks for a customer's terms: a write of another customer alone leaves the former one's. */
-export async function customerTerms(
-  odoo: Pick<OdooProvider, 'callPlain' | 'getContext'>,
-  order: number | undefined,
-  partner_id: unknown,
-): Promise<Record<keyof typeof NO_TERMS, Pair>> {
-  const given = await onchange<Record<keyof typeof NO_TERMS, Pair>>(odoo, {
-    model: 'sale.order',
-    id: order,
+type Empty<T> = Readonly<Partial<Record<keyof T, false>>>;
+type Part<T> = { readonly [K in keyof T]?: unknown };
+type Asking = Pick<OdooProvider, 'callPlain' | 'getContext'>;
+
+/** The server's names for one kind of order. */
+export interface OrderKind {
+  order: string;
+  line: string;
+  quantity: 'product_uom_qty' | 'product_qty';
+  taxes: 'tax_id' | 'taxes_id';
+  /** What an order takes from its partner; another one may have none of it. */
+  terms: Empty<Order>;
+  /** What it always has, and may take from the partner too. */
+  lasting: Empty<Order>;
+  /** On these the prices and taxes of its lines depend. */
+  pricedBy: readonly (keyof Order)[];
+  /** What a line costs. */
+  price: Empty<OrderLine>;
+}
+
+export const saleOrders: OrderKind = {
+  order: 'sale.order',
+  line: 'sale.order.line',
+  quantity: 'product_uom_qty',
+  taxes: 'tax_id',
+  terms: { partner_invoice_id: false, partner_shipping_id: false, pricelist_id: false, payment_term_id: false },
+  lasting: {},
+  pricedBy: ['partner_id', 'pricelist_id', 'fiscal_position_id'],
+  price: { price_unit: false, discount: false, price_subtotal: false },
+};
+
+export const purchaseOrders: OrderKind = {
+  order: 'purchase.order',
+  line: 'purchase.order.line',
+  quantity: 'product_qty',
+  taxes: 'taxes_id',
+  terms: { payment_term_id: false },
+  lasting: { currency_id: false },
+  pricedBy: ['partner_id', 'currency_id', 'fiscal_position_id'],
+  price: { price_unit: false, price_subtotal: false },
+};
+
+/** The unit of a product for which the server names none. */
+const PIECES = 1;
+
+const specOf = (names: object, ...ruled: string[]) => ({
+  ...Object.fromEntries(Object.keys(names).map((name) => [name, '' as const])),
+  ...Object.fromEntries(ruled.map((name) => [name, '1' as const])),
+});
+
+/** What the partner brings to an order and, where it bears other taxes, to the given saved lines. */
+export async function partnerTerms(
+  odoo: Asking,
+  { order: model, taxes, terms, lasting }: OrderKind,
+  { id, partner_id, fiscal_position_id = false }: Part<Order>,
+  lines: readonly OrderLine[] = [],
+): Promise<{ order: Partial<Order>; lines: Map<number, Partial<OrderLine>> }> {
+  const wanted = { ...terms, ...lasting, [`order_line.${taxes}`]: false };
+  const given = await onchange<Omit<Order, 'order_line'> & { order_line: RelationCommandList }>(odoo, {
+    model,
+    id: id as number | undefined,
     field: 'partner_id',
-    values: { partner_id, ...NO_TERMS },
-    spec: {
-      partner_id: '1',
-      partner_invoice_id: '',
-      partner_shipping_id: '',
-      pricelist_id: '',
-      payment_term_id: '',
+    values: {
+      ...terms,
+      ...lasting,
+      partner_id,
+      fiscal_position_id,
+      order_line: lines.map((line) =>
+        relation.update(line.id, { product_id: line.product_id, [taxes]: line[taxes] ?? [] }),
+      ),
     },
+    spec: specOf(wanted, 'partner_id', 'fiscal_position_id', 'order_line'),
   });
-  return { ...NO_TERMS, ...given };
+  const { order_line = [], ...order } = given ?? {};
+  const changed = order_line.flatMap(([code, line, values]) =>
+    code === 1 && taxes in values ? [[line, { [taxes]: values[taxes] } as Partial<OrderLine>] as const] : [],
+  );
+  return { order: { ...(terms as Partial<Order>), ...order }, lines: new Map(changed) };
+}
+
+/** What a chosen product brings to its line. The price is undefined where nobody tells one. */
+export async function productTerms(
+  odoo: Asking,
+  kind: OrderKind,
+  line: Part<OrderLine>,
+  order: Part<Order>,
+): Promise<Partial<OrderLine>> {
+  const { quantity, taxes, price } = kind;
+  const empty = { name: false, product_uom: false, [taxes]: false, ...price };
+  const given = await askLine(odoo, kind, 'product_id', { ...empty, [quantity]: line[quantity] }, line, order);
+  const { [quantity]: suggested, price_unit, ...others } = given;
+  const terms = {
+    discount: 0,
+    [taxes]: [],
+    ...others,
+    price_unit: typeof price_unit === 'number' ? price_unit : undefined,
+    product_uom: given.product_uom || PIECES,
+  };
+  // Without a partner the price would be anybody's.
+  if (!order.partner_id) return { ...terms, price_unit: undefined, price_subtotal: undefined };
+  // The server may price the least that a vendor sells.
+  return suggested === undefined
+    ? terms
+    : { ...terms, ...(await quantityTerms(odoo, kind, { ...line, ...terms }, order)) };
+}
+
+/** What it costs in another quantity. What doesn't change is left out. */
+export async function quantityTerms(
+  odoo: Asking,
+  kind: OrderKind,
+  line: Part<OrderLine>,
+  order: Part<Order>,
+): Promise<Partial<OrderLine>> {
+  if (!order.partner_id || typeof line[kind.quantity] !== 'number') return {};
+  const { price_unit = false, discount = 0, product_uom } = line;
+  const held = { ...kind.price, price_unit, ...('discount' in kind.price && { discount }), product_uom };
+  const taxes = relation.replace((line[kind.taxes] as Taxes | undefined) ?? []);
+  const values = { ...held, [kind.taxes]: taxes, [kind.quantity]: line[kind.quantity] };
+  return askLine(odoo, kind, kind.quantity, values, line, order);
+}
+
+async function askLine(
+  odoo: Asking,
+  { line: model, taxes, pricedBy }: OrderKind,
+  field: string,
+  values: object,
+  { id, product_id }: Part<OrderLine>,
+  order: Part<Order>,
+): Promise<Partial<OrderLine>> {
+  const order_id = Object.fromEntries(pricedBy.map((name) => [name, withoutName(order[name]) || false]));
+  const given = await onchange<OrderLine>(odoo, {
+    model,
+    id: id as number | undefined,
+    field,
+    values: { ...values, product_id, order_id },
+    spec: specOf(values, field, 'price_unit', taxes),
+    context: { field_parent: 'order_id' },
+  });
+  return given ?? {};
 }

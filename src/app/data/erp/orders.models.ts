@@ -13,8 +13,14 @@ export interface OrderRow {
 /** What the views and forms of both kinds of order read. */
 export interface Order extends OrderRow {
   order_line: number[];
-  /** Of a sale. */
+  /** Of a sale, as are the two addresses. */
   pricelist_id?: Pair;
+  partner_invoice_id?: Pair;
+  partner_shipping_id?: Pair;
+  payment_term_id?: Pair;
+  currency_id?: Pair;
+  /** Tells which taxes its lines bear. */
+  fiscal_position_id?: Pair;
   amount_untaxed: number;
   amount_tax: number;
   invoice_count: number | false;

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
@@ -17,24 +18,25 @@ const saved: OrderLine = {
   price_subtotal: 6,
 };
 
-/** An editor in an order of these terms, whose server answers every onchange with these values. */
-function editorOf(kind: typeof saleLines, value: object = {}) {
+/** An editor in an order of these terms with one saved line, whose server answers every onchange with these values. */
+async function editorOf(kind: typeof saleLines, value: object = {}) {
   const odoo = {
-    callPlain: vi.fn(async () => ({ value })),
+    callPlain: vi.fn(async (..._call: unknown[]) => ({ value })),
     call: async () => [],
     getContext: () => ({ lang: 'es_ES' }),
   };
   TestBed.configureTestingModule({
     providers: [
       { provide: OdooProvider, useValue: odoo },
-      { provide: CrmDataService, useValue: {} },
+      { provide: CrmDataService, useValue: { getProductData: async () => [saved] } },
     ],
   });
-  const order = {
-    settled: async () => ({ partner_id: [9, 'Ana'] as IdNamePair, pricelist_id: [2, 'Wholesale'] as IdNamePair }),
-  };
+  const terms = { partner_id: [9, 'Ana'] as IdNamePair, pricelist_id: [2, 'Wholesale'] as IdNamePair };
+  const order = { settled: async () => terms, values: signal(terms) };
   const table = TestBed.runInInjectionContext(() => injectLineTable(kind, () => order));
   const editor = new LineEditor<OrderLine>(table, { odoo } as never);
+  if (kind === saleLines) editor.fill([saved.id]);
+  await editor.allRows();
   const sent = async () => {
     const isTaken = await editor.finish();
     return isTaken ? { price_unit: undefined, ...editor.commands()![0]![2] } : editor.form.hintOf('price_unit');
@@ -72,7 +74,7 @@ describe('a chosen product', () => {
       { product_uom: 1 },
     ],
   ])('%s', async (_, kind, line, given, expected) => {
-    const { editor, sent } = editorOf(kind, { ...named, ...given });
+    const { editor, sent } = await editorOf(kind, { ...named, ...given });
     if (line) editor.open(saved);
     else editor.add();
     editor.form.change('product_id', [2, 'Sail']);
@@ -80,13 +82,16 @@ describe('a chosen product', () => {
   });
 
   it("is asked for with the order's customer and price list, and the quantity", async () => {
-    const { editor, odoo, sent } = editorOf(saleLines, named);
+    const { editor, odoo, sent } = await editorOf(saleLines, named);
     editor.open(saved);
     editor.form.change('product_id', [2, 'Sail']);
     await sent();
     expect(odoo.callPlain).toHaveBeenCalledWith('sale.order.line', 'onchange', [
       [7],
-      expect.objectContaining({ product_uom_qty: 3, order_id: { partner_id: 9, pricelist_id: 2 } }),
+      expect.objectContaining({
+        product_uom_qty: 3,
+        order_id: { partner_id: 9, pricelist_id: 2, fiscal_position_id: false },
+      }),
       'product_id',
       expect.anything(),
       { lang: 'es_ES', field_parent: 'order_id' },
@@ -94,13 +99,33 @@ describe('a chosen product', () => {
   });
 });
 
+it.each<[string, Partial<OrderLine>, object]>([
+  ['brings its price', {}, { price_unit: 1, discount: 50, price_subtotal: 6 }],
+  ['leaves a typed price', { price_unit: 3 }, { price_unit: 3, discount: 50, price_subtotal: undefined }],
+  ['leaves a typed discount', { discount: 5 }, { price_unit: 1, discount: 5, price_subtotal: undefined }],
+])('another quantity %s, of which the server is asked once', async (_, typed, expected) => {
+  vi.useFakeTimers();
+  const { editor, odoo } = await editorOf(saleLines, { price_unit: 1, discount: 50, price_subtotal: 6 });
+  editor.open(saved);
+  for (const [name, value] of Object.entries(typed)) editor.form.change(name as keyof OrderLine, value);
+  await editor.take();
+  // What was typed before the line was closed is known when it is opened again.
+  editor.open(editor.rows()[0]!);
+  for (const quantity of [1, 12]) editor.form.change('product_uom_qty', quantity);
+  const taken = editor.take();
+  await vi.runAllTimersAsync();
+  await taken;
+  vi.useRealTimers();
+  expect(editor.rows()).toEqual([expect.objectContaining({ product_uom_qty: 12, ...expected })]);
+  expect(odoo.callPlain.mock.calls.map(([, , args]) => (args as unknown[])[2])).toEqual(['product_uom_qty']);
+});
+
 it.each([
-  ['product_uom_qty', undefined],
   ['price_unit', undefined],
   ['discount', undefined],
   ['name', 6],
 ] as const)('after a change of %s the subtotal is %s', async (field, subtotal) => {
-  const { editor } = editorOf(saleLines);
+  const { editor } = await editorOf(saleLines);
   editor.open(saved);
   editor.form.change(field, 5);
   await editor.finish();
@@ -108,13 +133,18 @@ it.each([
 });
 
 it.each([
-  [2, -1, 'FORM_ERROR_BELOW_ZERO'],
-  [2, 'x', 'FORM_ERROR_NO_NUMBER'],
-  [2, 0, undefined],
-  [-5, -5, undefined],
-])('a price of %s that becomes %s has the hint %s', async (price_unit, typed, hint) => {
-  const { editor } = editorOf(saleLines);
-  editor.open({ ...saved, price_unit });
-  editor.form.change('price_unit', typed);
-  expect([await editor.finish(), editor.form.hintOf('price_unit')]).toEqual([!hint, hint]);
+  ['price_unit', 2, -1, 'FORM_ERROR_BELOW_ZERO'],
+  ['price_unit', 2, 'x', 'FORM_ERROR_NO_NUMBER'],
+  ['price_unit', 2, 0, undefined],
+  ['price_unit', -5, -5, undefined],
+  ['product_uom_qty', 2, false, 'FORM_ERROR_NO_FIELD'],
+  ['product_uom_qty', 2, 0, undefined],
+  ['discount', 0, 101, 'FORM_ERROR_NO_PERCENT'],
+  ['discount', 0, 100, undefined],
+  ['discount', -5, -5, undefined],
+] as const)('a %s of %s that becomes %s has the hint %s', async (field, before, typed, hint) => {
+  const { editor } = await editorOf(saleLines);
+  editor.open({ ...saved, [field]: before });
+  editor.form.change(field, typed);
+  expect([await editor.take(), editor.form.hintOf(field)]).toEqual([!hint, hint]);
 });

@@ -1,41 +1,48 @@
 import { inject } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
 import { OdooProvider } from '@core/server/odoo.provider';
+import type { IdNamePair } from '@core/server/types';
 import { CrmDataService } from '@data/erp/crm-data.service';
-import { onchange } from '@data/erp/onchange';
+import {
+  type OrderKind,
+  partnerTerms,
+  productTerms,
+  purchaseOrders,
+  quantityTerms,
+  saleOrders,
+} from '@data/erp/order-terms';
 import type { Order, OrderLine } from '@data/erp/orders.models';
-import { isPair, isSavedId, withoutName } from '@data/erp/relation-commands';
+import { isPair, isSavedId, linkedIds } from '@data/erp/relation-commands';
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
 import { timeOrDay } from '@ui/basics/filters/time-or-day.pipe';
 import type { SumRow } from '@ui/basics/sums/sums.component';
-import { belowZero } from '@ui/forms/form/field-kinds';
-import { everyName, type FormFields, type Held } from '@ui/forms/form/form-fields';
-import type { FormState } from '@ui/forms/form/form-state';
+import { belowZero, type Kind } from '@ui/forms/form/field-kinds';
+import { everyName, type Field, type FormFields, type Held } from '@ui/forms/form/form-fields';
+import { type FormState, isByHand } from '@ui/forms/form/form-state';
+import type { LineEditor } from '@ui/records/lines/line-editor';
 import type { LineCard, LineTable } from '@ui/records/lines/line-table';
 
 /** Everything in which the lines of sales and of purchases differ. */
-interface LineKind {
-  model: string;
+interface LineKind extends OrderKind {
   heading: TextKey;
-  quantity: 'product_uom_qty' | 'product_qty';
-  taxes: 'tax_id' | 'taxes_id';
   read(crm: CrmDataService, ids: number[]): Promise<OrderLine[]>;
   /** What a new line has beside the values of every new line. */
   blank?: object;
   productSearch: object;
   taxSearch: object;
+  /** Why a line has no price yet. */
+  priceNote: TextKey;
   /** The server finds the price of a new line that comes without one. */
   serverPrices?: boolean;
 }
 
 /** The form of the order to which the lines belong. */
-type OrderForm = () => Pick<FormState<Order>, 'settled'>;
+type OrderForm = () => Pick<FormState<Order>, 'settled' | 'values'>;
 
 export const saleLines: LineKind = {
-  model: 'sale.order.line',
+  ...saleOrders,
   heading: 'CRM_SALE_ORDENLINE',
-  quantity: 'product_uom_qty',
-  taxes: 'tax_id',
+  priceNote: 'CRM_SALE_PRICE_NOTE',
   read: (crm, ids) => crm.getProductData(ids),
   productSearch: { ...everyName([['sale_ok', '=', true]]), context: { uom: false } },
   taxSearch: everyName([
@@ -46,18 +53,14 @@ export const saleLines: LineKind = {
 };
 
 export const purchaseLines: LineKind = {
-  model: 'purchase.order.line',
+  ...purchaseOrders,
   heading: 'PURCHASES_DASHBOARD_ORDERS_TITLE',
-  quantity: 'product_qty',
-  taxes: 'taxes_id',
+  priceNote: 'CRM_PURCHASE_PRICE_NOTE',
   read: (crm, ids) => crm.getPurchaseProductData(ids),
   blank: { product_qty: 1 },
   productSearch: { ...everyName([['purchase_ok', '=', true]]), context: { uom: false, quantity: 0 } },
   taxSearch: { ...everyName([['type_tax_use', '=', 'purchase']]), context: { default_type_tax_use: 'purchase' } },
 };
-
-/** The unit of a product for which the server names none. */
-const PIECES = 1;
 
 const NEW_LINE = {
   analytic_tag_ids: [],
@@ -81,12 +84,17 @@ export function injectLineTable(kind: LineKind, order: OrderForm): LineTable<Ord
   const crm = inject(CrmDataService);
   return {
     ...lineCard(kind),
-    model: kind.model,
+    model: kind.line,
     addTitle: 'CRM_SALE_ORDENLINE_ADD',
     editTitle: 'CRM_SALE_ORDENLINE_EDIT',
     read: (ids) => kind.read(crm, ids),
     blank: () => ({ ...NEW_LINE, ...kind.blank }),
     form: lineForm(odoo, kind, order),
+    followOpen: (form, values) => {
+      if (!isSavedId(form.values()?.id) || form.isTouched('product_id')) return form.ask('product_id', 'product_id');
+      form.follow(values, 'partner_id');
+      if (form.isTouched(kind.quantity)) form.ask('product_id', kind.quantity);
+    },
   };
 }
 
@@ -105,11 +113,18 @@ function cardRows({ quantity, taxes }: LineKind, line: OrderLine): SumRow[] {
   ];
 }
 
-const isTold = (price: unknown): boolean => !!price || price === 0;
+/** The `fault` of a discount. One that was stored outside of these bounds may stay. */
+const noPercent: NonNullable<Kind['fault']> = (held, read) =>
+  typeof held === 'number' && (held < 0 || held > 100) && held !== read
+    ? 'FORM_ERROR_NO_PERCENT'
+    : belowZero(held, read);
+
+const isTold = (figure: unknown): boolean => !!figure || figure === 0;
 
 function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFields<OrderLine> {
-  // The server adds up: a line whose figures were changed has no subtotal until it is read again.
+  // The server adds up: a line whose figures were changed has no subtotal until it tells one.
   const figure = { kind: 'number', fault: belowZero, changed: () => ({ price_subtotal: undefined }) } as const;
+  const hasPartner = () => !!order().values()?.partner_id;
   return {
     product_id: {
       kind: 'one',
@@ -126,10 +141,20 @@ function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFie
         product_uom: undefined,
         [kind.taxes]: [],
       }),
-      asks: async (line) => productValues(odoo, kind, line, (await order().settled()) ?? {}),
+      asks: async (line, { from, isTyped }) => {
+        if (!line.product_id) return {};
+        const terms = from === kind.quantity ? quantityTerms : productTerms;
+        return untyped(await terms(odoo, kind, line, (await order().settled()) ?? {}), isTyped);
+      },
     },
     name: { kind: 'area', label: 'CRM_SALE_ORDENLINE_DESC', rows: 2, required: true },
-    [kind.quantity]: { ...figure, label: 'CRM_SALE_ORDENLINE_QTY', half: true },
+    [kind.quantity]: {
+      ...figure,
+      label: 'CRM_SALE_ORDENLINE_QTY',
+      half: true,
+      fault: (held: unknown, read: unknown) => (isTold(held) ? belowZero(held, read) : 'FORM_ERROR_NO_FIELD'),
+      repeats: 'product_id',
+    },
     price_unit: {
       ...figure,
       kind: 'money',
@@ -138,9 +163,12 @@ function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFie
       // The server prices a new line that comes without a price, but on a saved one the former price would stay.
       toServer: (held) => (held === false ? undefined : held),
       fault: (held, read, line: Held<OrderLine> = {}) =>
-        isTold(held) || (kind.serverPrices && !isSavedId(line.id)) ? belowZero(held, read) : 'FORM_ERROR_NO_FIELD',
+        isTold(held) || !hasPartner() || (kind.serverPrices && !isSavedId(line.id))
+          ? belowZero(held, read)
+          : 'FORM_ERROR_NO_FIELD',
+      note: ({ price_unit }) => !hasPartner() && !isTold(price_unit) && kind.priceNote,
     },
-    discount: { ...figure, label: 'CRM_SALE_ORDENLINE_DIS' },
+    discount: { ...figure, label: 'CRM_SALE_ORDENLINE_DIS', fault: noPercent },
     [kind.taxes]: {
       kind: 'several',
       label: 'CRM_SALE_ORDENLINE_TAX',
@@ -151,46 +179,39 @@ function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFie
   };
 }
 
-/** What a chosen product brings, for the order's customer or vendor. The server may know no price. */
-async function productValues(
+/** Without what was typed by hand, and without the subtotal of another price. */
+function untyped(terms: Partial<OrderLine>, isTyped: (name: string) => boolean): Partial<OrderLine> {
+  const isOwnPrice = isTyped('price_unit') || isTyped('discount');
+  const due = Object.entries(terms).filter(([name]) => !isTyped(name) && !(isOwnPrice && name === 'price_subtotal'));
+  return Object.fromEntries(due);
+}
+
+/** Another partner brings an order other terms, its saved lines other taxes, and those that are priced here their price. */
+export function partnerRules(
   odoo: OdooProvider,
-  { model, quantity, taxes }: LineKind,
-  line: Held<OrderLine>,
-  { partner_id, pricelist_id }: Held<Order>,
-): Promise<object> {
-  const given = await onchange<OrderLine>(odoo, {
-    model,
-    id: line.id,
-    field: 'product_id',
-    values: {
-      product_id: line.product_id,
-      [quantity]: line[quantity],
-      order_id: { partner_id: withoutName(partner_id), pricelist_id: withoutName(pricelist_id) },
-      name: false,
-      price_unit: false,
-      [taxes]: false,
-      product_uom: false,
-      price_subtotal: false,
-      price_total: false,
-    },
-    spec: {
-      product_id: '1',
-      price_unit: '1',
-      [taxes]: '1',
-      price_total: '1',
-      name: '',
-      product_uom: '',
-      price_subtotal: '',
-    },
-    context: { field_parent: 'order_id' },
-  });
-  const { name, price_unit, price_subtotal, product_uom } = given ?? {};
+  kind: LineKind,
+  lines: () => LineEditor<OrderLine>,
+): Pick<Field<Order>, 'changed' | 'asks'> {
   return {
-    name,
-    price_unit: typeof price_unit === 'number' ? price_unit : undefined,
-    // The request tells no discount.
-    price_subtotal: line.discount ? undefined : price_subtotal,
-    product_uom: product_uom || PIECES,
-    [taxes]: given?.[taxes],
+    changed: () => kind.terms,
+    asks: async (order) => {
+      const editor = lines();
+      const saved = (await editor.allRows()).filter(({ id }) => isSavedId(id));
+      const told = await partnerTerms(odoo, kind, order, saved);
+      const rows = editor.rows().map(async (line) => {
+        const isPriced = !isSavedId(line.id) || editor.turnOf(line, 'price_unit');
+        const terms = isSavedId(line.id) ? quantityTerms : productTerms;
+        const price = isPriced ? await terms(odoo, kind, line, { ...order, ...told.order }) : {};
+        const values = { ...untyped(price, (name) => isByHand(editor.turnOf(line, name))), ...told.lines.get(line.id) };
+        return [line.id, withTaxNames(values, kind, editor)] as const;
+      });
+      return { ...told.order, order_line: new Map(await Promise.all(rows)) };
+    },
   };
+}
+
+function withTaxNames(line: Partial<OrderLine>, { taxes }: LineKind, { form }: LineEditor<OrderLine>) {
+  if (!(taxes in line)) return line;
+  const names = new Map(form.choices.of(taxes));
+  return { ...line, [taxes]: linkedIds(line[taxes]).map((id): IdNamePair => [id, names.get(id) ?? '']) };
 }

@@ -7,7 +7,7 @@ import type { PurchaseOrder } from '@data/erp/purchase-orders.models';
 import { everyName, type FormFields, type Held, type Rule } from '@ui/forms/form/form-fields';
 import { injectLineEditor, type LineEditor } from '@ui/records/lines/line-editor';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
-import { injectLineTable, purchaseLines } from '../order-lines';
+import { injectLineTable, partnerRules, purchaseLines } from '../order-lines';
 
 /** A saved purchase that is no request any more. */
 export const isPurchaseOrder = ({ id, state = '' }: Held<PurchaseOrder>): boolean =>
@@ -50,6 +50,7 @@ export abstract class PurchaseEditPage extends RecordEditPage<PurchaseOrder> {
         }),
         required: true,
         locked,
+        ...partnerRules(this.odoo, purchaseLines, () => this.lines),
       },
       partner_ref: { kind: 'text', label: 'CRM_PURCHASE_PROVIDER_REFERENCE' },
       date_order: { kind: 'dayOfTime', label: 'CRM_DATE_ORDER', locked },

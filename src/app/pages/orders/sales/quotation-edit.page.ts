@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { idOf, type Scoped } from '@core/navigation/scope';
 import { CrmDataService } from '@data/erp/crm-data.service';
-import { customerTerms, NO_TERMS } from '@data/erp/customer-terms';
+import { partnerTerms, saleOrders } from '@data/erp/order-terms';
 import { PipelineService } from '@data/erp/pipeline.service';
 import { isSaleOrder, type Quotation, sale_quotationEditModel } from '@data/erp/sale-orders.models';
 import { everyName, type Held } from '@ui/forms/form/form-fields';
@@ -10,7 +10,7 @@ import { LineEditorComponent } from '@ui/records/lines/line-editor.component';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
-import { injectLineTable, saleLines } from '../order-lines';
+import { injectLineTable, partnerRules, saleLines } from '../order-lines';
 
 const isQuotation = (order: Held<Quotation>) => !isSaleOrder(order);
 
@@ -54,8 +54,7 @@ export class QuotationEditPage extends RecordEditPage<Quotation> implements Scop
         }),
         required: true,
         locked: isSaleOrder,
-        changed: () => NO_TERMS,
-        asks: ({ id, partner_id }) => customerTerms(this.odoo, id, partner_id),
+        ...partnerRules(this.odoo, saleLines, () => this.lines),
       },
       date_order: { kind: 'dayOfTime', label: 'CRM_DATE_ORDER', half: true, shown: isQuotation },
       validity_date: { kind: 'day', label: 'CRM_VALIDITY_DATE', half: true, shown: isQuotation },
@@ -67,8 +66,7 @@ export class QuotationEditPage extends RecordEditPage<Quotation> implements Scop
 
   /** The server's defaults may name a customer, but never what follows from it. */
   private async withTerms(values: { partner_id?: unknown }): Promise<object> {
-    const { partner_id } = values;
-    return partner_id ? { ...values, ...(await customerTerms(this.odoo, undefined, partner_id)) } : values;
+    return values.partner_id ? { ...values, ...(await partnerTerms(this.odoo, saleOrders, values)).order } : values;
   }
 
   private newQuotation(): Promise<object> {

@@ -9,6 +9,14 @@ export type FormValues = Record<string, unknown>;
 /** A record as its form holds it: several linked records are pairs, and times are local. */
 export type Held<T> = { [K in keyof T]?: T[K] extends readonly number[] ? IdNamePair[] : T[K] };
 
+/** Why a field asks. */
+export interface Question {
+  /** The field whose change is answered: its own, or one that `repeats` it. */
+  from: string;
+  /** The user gave this value by hand, and nothing has replaced it since. */
+  isTyped(name: string): boolean;
+}
+
 /** Always, never, or by the form's values. */
 export type Rule<T> = boolean | ((values: Held<T>) => unknown);
 
@@ -28,6 +36,8 @@ export interface NestedEditor {
   /** Begins anew from the field's value in the record or the defaults. */
   fill(read: unknown): void;
   isChanged(): boolean;
+  /** Takes what the server makes of the records since another field, `from`, was changed. */
+  follow?(answer: unknown, from: string): void;
   /** Takes the unsaved changes of the same editor in an earlier form. */
   takeOver(earlier: this): void;
   /** One of the records is being edited. */
@@ -97,7 +107,9 @@ export interface Field<T, K extends KindName = KindName> extends ChoiceSource<T>
    * Those that somebody else has to tell, such as the server's `onchange`. Only the newest answer counts, and a save
    * waits for it. A failure stands under the field with a retry, and holds the save back.
    */
-  asks?: (values: Held<T>) => Promise<object | undefined>;
+  asks?: (values: Held<T>, question: Question) => Promise<object | undefined>;
+  /** Its change repeats the question of this field, at a pause in typing. */
+  repeats?: keyof T & string;
 
   /** `selection`, `radio`: the values, each with its label. */
   options?: readonly (readonly [value: string | number | boolean, label: TextKey])[];

@@ -30,6 +30,22 @@ export interface FoundRecord {
   lines: Readonly<Record<string, SavedIds>>;
 }
 
+/** What brought a value: the change of another field, or the user's own hand. */
+export interface Turn {
+  from?: string;
+}
+
+/** `from` names the field whose change is to be answered. */
+interface OpenQuestion {
+  from: string;
+  failure?: unknown;
+}
+
+export const isByHand = (turn: Turn | undefined): boolean => !!turn && !turn.from;
+
+/** In milliseconds. */
+const TYPING_PAUSE = 400;
+
 /** The server may keep these in another form than the one that it gets. */
 const REWRITTEN: readonly string[] = ['html', 'picture', 'own', 'lines'];
 
@@ -45,8 +61,8 @@ export class FormState<T = FormValues> implements KeptForm {
   private readonly read = signal<FormValues | undefined>(undefined);
   /** By the user, and what followed from that. In the form's own shape, as all below. */
   private readonly changes = signal<FormValues>({});
-  /** Another one for each change of a field, also to the value that it had; it names the field that brought it. */
-  private readonly turns = new Map<string, { from?: string }>();
+  /** Another one for each change of a field, also to the value that it had. */
+  private readonly turns = new Map<string, Turn>();
   private readonly unchanged = computed(() => {
     const read = this.read() ?? {};
     return { ...read, ...Object.fromEntries(this.names.map((name) => [name, this.kindOf(name).toForm(read[name])])) };
@@ -67,7 +83,7 @@ export class FormState<T = FormValues> implements KeptForm {
   isSameOpening = this.openings.start();
   private readonly awaited = new Awaited();
   /** The fields whose question has no answer yet, or a failure in its place. */
-  private readonly questions = signal<Readonly<Record<string, { failure?: unknown } | undefined>>>({});
+  private readonly questions = signal<Readonly<Record<string, OpenQuestion | undefined>>>({});
 
   constructor(fields: FormFields<T>, services: FormServices) {
     this.fields = fields as never;
@@ -80,8 +96,12 @@ export class FormState<T = FormValues> implements KeptForm {
     });
   }
 
-  /** Takes a record or defaults, in the server's forms, and reads the choices. What the user has changed stays. */
-  fill(record: object): void {
+  /**
+   * Takes a record or defaults, in the server's forms, and reads the choices. What the user has changed stays. `turns`
+   * tell what brought those of its values that were changed before.
+   */
+  fill(record: object, turns: Iterable<readonly [string, Turn]> = []): void {
+    for (const [name, turn] of turns) this.turns.set(name, turn);
     this.show(record);
     this.choices.update();
   }
@@ -96,6 +116,7 @@ export class FormState<T = FormValues> implements KeptForm {
   clear(): void {
     this.isSameOpening = this.openings.start();
     this.changes.set({});
+    this.turns.clear();
     this.awaited.clear();
     this.questions.set({});
     this.delivery.isInDoubt = false;
@@ -111,25 +132,34 @@ export class FormState<T = FormValues> implements KeptForm {
     if (isOther) for (const follower of this.followersOf(name)) this.set({ [follower]: false }, name);
     const following = this.fields[name]?.changed?.(this.held());
     if (following) this.set(following, name);
-    this.ask(name);
+    const repeated = this.fields[name]?.repeats;
+    // A question that is still open asks for more than a repeated one.
+    if (repeated) this.ask(repeated, this.questions()[repeated]?.from ?? name, TYPING_PAUSE);
+    else this.ask(name, name);
   }
 
-  /** Asks what follows from a field's value, at first or after a failure. */
-  ask(name: string): void {
-    const answer = this.fields[name]?.asks?.(this.held());
-    if (!answer) return;
+  /** Asks what follows from a field's value; after a failure, the same again. */
+  ask(name: string, from = this.questions()[name]?.from ?? name, delay = 0): void {
+    const { asks } = this.fields[name] ?? {};
+    if (!asks) return;
     // What the user has changed since the question is newer than its answer.
     const asked = new Map(this.turns);
     const isOlder = ([other]: [string, unknown]) => this.turns.get(other) === asked.get(other);
-    this.mark(name, {});
+    const question = { from };
+    const answerOf = () => asks(this.held(), { from, isTyped: (other) => isByHand(this.turns.get(other)) });
+    const later = async () => {
+      await new Promise((resolve) => setTimeout(resolve, delay));
+      return this.questions()[name] === question ? answerOf() : undefined;
+    };
+    this.mark(name, question);
     this.awaited.add(
       name,
-      answer,
+      delay ? later() : answerOf(),
       (values = {}) => {
         this.mark(name);
-        this.set(Object.fromEntries(Object.entries(values).filter(isOlder)), name);
+        this.set(Object.fromEntries(Object.entries(values).filter(isOlder)), from);
       },
-      (failure) => this.mark(name, { failure }),
+      (failure) => this.mark(name, { from, failure }),
     );
   }
 
@@ -144,15 +174,23 @@ export class FormState<T = FormValues> implements KeptForm {
    * Nothing follows from it but the choices.
    */
   set(values: object, from?: string): void {
-    const entries = Object.entries(values).map(([name, value]) => [name, this.kindOf(name).toForm(value)]);
-    this.take(Object.fromEntries(entries), from);
+    const own = Object.entries(values).filter(([name]) => !this.fields[name]?.editor);
+    this.take(Object.fromEntries(own.map(([name, value]) => [name, this.kindOf(name).toForm(value)])), from);
+    for (const [name, editor] of this.editors()) {
+      if (from && name in values) editor.follow?.((values as FormValues)[name], from);
+    }
+  }
+
+  /** The same for what follows from a change elsewhere: what was typed by hand stays. */
+  follow(values: object, from: string): void {
+    this.set(Object.fromEntries(Object.entries(values).filter(([name]) => !isByHand(this.turns.get(name)))), from);
   }
 
   /** Takes what the user had changed in an earlier form of the same fields, but for what they have changed here. */
   takeOver(earlier?: FormState<T>): void {
     if (!earlier) return;
     const typed = Object.entries(earlier.changes()).filter(([name]) => earlier.isTouched(name));
-    for (const [name] of typed) if (!this.turns.has(name)) this.turns.set(name, earlier.turns.get(name)!);
+    for (const [name] of typed) if (!(name in this.changes())) this.turns.set(name, earlier.turns.get(name)!);
     this.changes.update((changes) => ({ ...Object.fromEntries(typed), ...changes }));
     this.choices.update();
     for (const [name, before] of earlier.editors()) {
@@ -160,7 +198,7 @@ export class FormState<T = FormValues> implements KeptForm {
       if (before.isChanged() && !editor.isChanged()) editor.takeOver(before);
     }
     // What that form was still to be told, this one asks for.
-    for (const [name, question] of Object.entries(earlier.questions())) if (question) this.ask(name);
+    for (const [name, question] of Object.entries(earlier.questions())) if (question) this.ask(name, question.from);
     this.delivery.isInDoubt ||= earlier.delivery.isInDoubt;
   }
 
@@ -185,10 +223,15 @@ export class FormState<T = FormValues> implements KeptForm {
     this.choices.retryPreselecting();
     if (!(await this.settled())) return false;
     const finished = await Promise.all(this.editors().map(([, editor]) => editor.finish()));
-    const isAnswered = !Object.values(this.questions()).some(Boolean);
-    const isSound = this.isComplete() && isAnswered && !this.names.some((name) => this.faultOf(name));
+    const isSound = this.isSound();
     this.frm_error.set(!isSound);
     return isSound && finished.every(Boolean);
+  }
+
+  /** Nothing holds the form back: what is due is filled and answered. */
+  isSound(): boolean {
+    const isAnswered = !Object.values(this.questions()).some(Boolean);
+    return this.isComplete() && isAnswered && !this.names.some((name) => this.faultOf(name));
   }
 
   sent(): SentForm {
@@ -322,7 +365,7 @@ export class FormState<T = FormValues> implements KeptForm {
     return followers.flatMap((follower) => [follower, ...this.followersOf(follower)]);
   }
 
-  private mark(name: string, question?: { failure?: unknown }): void {
+  private mark(name: string, question?: OpenQuestion): void {
     this.questions.update((questions) => ({ ...questions, [name]: question }));
   }
 
@@ -357,6 +400,11 @@ export class FormState<T = FormValues> implements KeptForm {
   /** A list that came with another field's change belongs to that as a whole; of one in doubt the server may have part. */
   private isWhole(name: string): boolean {
     return this.delivery.isInDoubt || !!this.turns.get(name)?.from;
+  }
+
+  /** The fields that were changed, each with what brought its change. */
+  touched(): [string, Turn][] {
+    return [...this.turns].filter(([name]) => this.isTouched(name));
   }
 
   private lacks(name: string, rule: 'required' | 'recommended'): boolean {

@@ -66,7 +66,7 @@ export class LineEditorComponent<L extends RecordRow> implements OnInit {
   }
 
   protected save(): void {
-    void this.saving.run(() => this.editor().finish());
+    void this.saving.run(() => this.editor().take());
   }
 
   /** Leads into the form of an open line, and then back to the page's place and the line's card. */

@@ -173,6 +173,22 @@ describe('the commands', () => {
     ]);
   });
 
+  it('hold what followed from another field of the record, but for what was typed', async () => {
+    await openOrder();
+    editor.open(editor.rows()[0]!);
+    editor.form.change('price', 5);
+    await editor.take();
+    order.set({ lines: new Map([1, 2].map((id) => [id, { price: 9, taxes: [41] }])) }, 'partner_id');
+    expect(await order.check()).toBe(true);
+    expect(editor.commands()).toEqual([
+      [1, 1, { id: 1, price: 5, taxes: [[6, false, [41]]] }],
+      [1, 2, { id: 2, price: 9, taxes: [[6, false, [41]]] }],
+    ]);
+    // A line that lacks something by now is opened, and holds the save back.
+    order.set({ lines: new Map([[2, { product_id: false }]]) }, 'partner_id');
+    expect([await order.check(), editor.form.hintOf('product_id')]).toEqual([false, 'FORM_ERROR_NO_FIELD']);
+  });
+
   it("leave the defaults' rows to the server until one is touched, and stay through other defaults", async () => {
     const defaults = { lines: [[0, 0, { product_id: 4 }]] };
     order.fill(defaults);

@@ -6,7 +6,7 @@ import { createdValues, isSavedId, lineCommands, linkedIds, temporaryIds } from 
 import { live } from '@data/live-record';
 import type { FormServices } from '@ui/forms/form/field-choices';
 import type { NestedEditor } from '@ui/forms/form/form-fields';
-import { FormState, injectFormServices } from '@ui/forms/form/form-state';
+import { FormState, injectFormServices, isByHand, type Turn } from '@ui/forms/form/form-state';
 import { findLines, type SavedIds, type SentLines } from '@ui/forms/form/sent-lines';
 import type { LineTable } from './line-table';
 
@@ -44,6 +44,8 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   private savedIds: readonly number[] = [];
   private nextId = temporaryIds();
   private readonly added = new Set<unknown>();
+  /** What brought the changes of each line, by its id. */
+  private turns = new Map<unknown, ReadonlyMap<string, Turn>>();
   private isTouched = false;
   /** The line that is open, as it was when it was opened. */
   private opened?: L;
@@ -61,6 +63,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     this.savedIds = ids;
     this.close();
     this.isTouched = false;
+    this.turns.clear();
     this.deleted.set([]);
     this.changed.set(createdValues(value).map((values) => ({ ...values, id: this.nextId() }) as L));
     void this.read.load((show) => this.readLines(ids, show));
@@ -68,6 +71,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
 
   takeOver(earlier: this): void {
     this.nextId = earlier.nextId;
+    this.turns = new Map(earlier.turns);
     this.isTouched = earlier.isTouched;
     for (const id of earlier.added) this.added.add(id);
     this.changed.set(earlier.changed());
@@ -75,6 +79,33 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     if (!earlier.isOpen()) return;
     this.open(earlier.opened!);
     this.form.takeOver(earlier.form);
+  }
+
+  /** The rows, once the saved ones are read. */
+  async allRows(): Promise<readonly L[]> {
+    if (this.read.state() !== 'there') await this.read.renew();
+    if (this.read.state() === 'failed') throw this.read.failure();
+    return this.rows();
+  }
+
+  /** What brought a line's value, if it was changed since the line was read. */
+  turnOf({ id }: L, name: string): Turn | undefined {
+    return this.turns.get(id)?.get(name);
+  }
+
+  /** Takes new values, by the lines' ids, but for what was typed by hand. */
+  follow(answers: ReadonlyMap<unknown, Partial<L>>, from: string): void {
+    for (const line of this.rows()) {
+      const told = Object.entries(answers.get(line.id) ?? {});
+      const due = told.filter(([name]) => !isByHand(this.turnOf(line, name)));
+      if (due.length)
+        this.change(
+          line.id,
+          Object.fromEntries(due),
+          due.map(([name]) => [name, { from }]),
+        );
+    }
+    if (this.isOpen()) this.table.followOpen?.(this.form, answers.get(this.opened!.id) ?? {});
   }
 
   /** Reads the choices before a line is opened. */
@@ -91,25 +122,31 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   open(line: L): void {
     this.opened = line;
     this.form.clear();
-    this.form.fill(line);
+    this.form.fill(line, this.turns.get(line.id));
   }
 
   close(): void {
     this.form.clear();
   }
 
-  /** Takes the open line among the rows, at their end, once its onchange has answered and if it is complete. */
+  /** Takes the open line along. One that lacks something since it followed the record opens in its place. */
   async finish(): Promise<boolean> {
+    if (!(await this.take())) return false;
+    const lacking = this.rows().find((line) => this.turns.has(line.id) && !this.isSound(line));
+    if (!lacking) return true;
+    this.open(lacking);
+    return this.form.check();
+  }
+
+  /** Takes the open line among the rows, at their end, once its onchange has answered and if it is complete. */
+  async take(): Promise<boolean> {
     const { isSameOpening } = this.form;
     if (!this.isOpen()) return true;
     const isComplete = await this.form.check();
     if (!isSameOpening()) return !this.isOpen();
     if (!isComplete) return false;
     const { id } = this.opened!;
-    const before = this.changed().find((line) => line.id === id);
-    const line = isSavedId(id) ? { ...before, ...this.form.changesAsRead(), id } : this.form.asRead();
-    this.changed.update((lines) => [...lines.filter((other) => other !== before), line as unknown as L]);
-    this.isTouched = true;
+    this.change(id, isSavedId(id) ? this.form.changesAsRead() : this.form.asRead(), this.form.touched(), true);
     this.close();
     return true;
   }
@@ -179,6 +216,24 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     this.isTouched = this.changed().length + this.deleted().length > 0;
     this.savedIds = ids;
     if (this.isChanged()) void this.read.load((show) => this.readLines(ids, show));
+  }
+
+  /** Lays values over a line, which stays in its place among the changed ones or becomes their last. */
+  private change(id: number, values: object, turns: readonly [string, Turn][], isLast = false): void {
+    this.turns.set(id, new Map([...(this.turns.get(id) ?? []), ...turns]));
+    this.changed.update((lines) => {
+      const before = lines.find((line) => line.id === id);
+      const line = { ...before, ...values, id } as L;
+      if (!before || isLast) return [...lines.filter((other) => other !== before), line];
+      return lines.map((other) => (other === before ? line : other));
+    });
+    this.isTouched = true;
+  }
+
+  private isSound(line: L): boolean {
+    const form = new FormState<L>(this.table.form, this.services);
+    form.show(line);
+    return form.isSound();
   }
 
   private async readLines(ids: readonly number[], show: (first: L[]) => void = () => undefined): Promise<L[] | null> {

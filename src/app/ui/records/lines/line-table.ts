@@ -3,6 +3,7 @@ import type { RecordRow } from '@core/server/types';
 import type { FieldsOf } from '@data/names';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import type { FormFields } from '@ui/forms/form/form-fields';
+import type { FormState } from '@ui/forms/form/form-state';
 
 /** How the lines of a record are shown. Texts are translation keys. */
 export interface LineCard<L> {
@@ -25,6 +26,8 @@ export interface LineTable<L extends RecordRow> extends LineCard<L> {
   form: FormFields<L>;
   /** What the record gives to all its lines, new and saved; undefined while each keeps its own. */
   shared?: () => Partial<L> | undefined;
+  /** The record was changed, from which the open line follows: it asks anew, or takes the values of its saved row. */
+  followOpen?: (form: FormState<L>, values: Partial<L>) => void;
   /** The server lets no saved line go: those that were deleted come back with its refusal. */
   keepsLines?: () => boolean;
   addTitle: TextKey;
