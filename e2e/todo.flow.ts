@@ -416,6 +416,26 @@ test('what is left untouched is not written, and a task becomes project work', a
   await page.locator('task-card', { hasText: 'Renovar el permiso' }).waitFor();
 });
 
+test('a template asks before it replaces what was written in minutes, and not what another template gave', async (t) => {
+  const { page, screen, answer, field, choose, gone } = await openTodo(t, '/review-edit');
+  const editor = screen.getByRole('textbox', { name: 'Descripción' });
+  const template = field('template_id');
+  await field('name').fill('Harina');
+  await editor.tap();
+  await page.keyboard.type('Subió otra vez');
+  await choose(template, 'Acta de reunión');
+  await answer('No');
+  await template.getByText('Acta de reunión').waitFor({ state: 'detached' });
+  assert.deepEqual([await field('name').inputValue(), await editor.innerText()], ['Harina', 'Subió otra vez']);
+
+  await choose(template, 'Acta de reunión');
+  await answer('Ok');
+  await editor.getByText('Acuerdos').waitFor();
+  await choose(template, 'Plantilla vacía');
+  await until(async () => (await field('name').inputValue()) === 'Plantilla vacía');
+  await gone('ion-alert');
+});
+
 test('project work whose answer was lost is found again, and neither made twice nor cut off', async (t) => {
   const todo = await openTodo(t, `/task-edit/${PERMIT_TASK}`);
   const { app, page, button, answer, at, tab, field, choose, gone, calls } = todo;

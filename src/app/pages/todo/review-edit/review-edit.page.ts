@@ -1,6 +1,7 @@
-import { Component, inject, linkedSignal } from '@angular/core';
+import { Component, effect, inject, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { OpeningState } from '@core/navigation/page-life';
+import type { Pair } from '@core/server/types';
 import { withoutName } from '@data/erp/relation-commands';
 import { titleFrom } from '@data/todo/memo';
 import { TodoDataService } from '@data/todo/todo-data.service';
@@ -115,6 +116,16 @@ export class ReviewEditPage extends RecordEditPage<Review> {
 
   private members = this.readMembers();
 
+  /** The template as it was before the present choice. */
+  private template: Pair = false;
+  /** The texts that templates gave. */
+  private drawn: Partial<Review> = {};
+
+  constructor() {
+    super();
+    effect(() => (this.template = this.form.values()?.template_id ?? false));
+  }
+
   protected override enter(opened?: OpeningState): void {
     super.enter(opened);
     // A changed form isn't read again.
@@ -142,17 +153,33 @@ export class ReviewEditPage extends RecordEditPage<Review> {
     return attendees_ids ? { attendees_ids } : undefined;
   }
 
+  /** Something would go that no template gave. */
+  private replaces(texts: Partial<Review>): boolean {
+    return (['name', 'memo'] as const).some((text) => {
+      const held = this.form.values()?.[text];
+      return texts[text] && !isEmptyHtml(held) && held !== this.drawn[text] && held !== texts[text];
+    });
+  }
+
+  private mayReplace(): Promise<boolean> {
+    return this.confirm.ask(this.translate('TODO_TEMPLATE_MSG_REPLACE'), { decline: 'COMUN_BTN_NO' });
+  }
+
   private readMembers(): Promise<Map<number, number[]> | undefined> {
     return this.todo.groupMembers().catch(() => undefined);
   }
 
-  /** What the template has of a title and an overview takes the place of what was typed. */
+  /** What the template has of a title and an overview takes the place of what was typed, if its user agrees. */
   private async changeTemplate({ group_id = false, template_id }: Held<Review>): Promise<object | undefined> {
+    const before = this.template;
     const id = this.edit.id() || undefined;
     const given = { group_id, template_id, user_id: !id && this.uid };
     try {
       const { name, memo } = (await this.loading.during(this.todo.drawFromTemplate(id, given))) ?? {};
-      return { ...(name && { name }), ...(!isEmptyHtml(memo) && { memo }) };
+      const texts = { ...(name && { name }), ...(!isEmptyHtml(memo) && { memo }) };
+      if (this.replaces(texts) && !(await this.mayReplace())) return { template_id: before };
+      this.drawn = { ...this.drawn, ...texts };
+      return texts;
     } catch (failure) {
       this.loading.showError(failure);
       return undefined;

@@ -24,7 +24,7 @@ export abstract class RecordEditPage<T> {
   protected readonly translate = injectTranslate();
   protected readonly isShown = injectIsShown();
   private readonly takeKept = injectKeeping<RecordEdit<T>>(() => this.edit);
-  private readonly confirm = inject(ConfirmService);
+  protected readonly confirm = inject(ConfirmService);
   private readonly changes = inject(Changes);
 
   protected abstract readonly table: EditTable<T>;
