@@ -34,6 +34,9 @@ test('an account of another provider signs in, and its token never shows', async
   await answer('Apple', 'nobody@other.example');
   await dialog(page, 'ERROR').waitFor();
   await close(page);
+  await page.locator('.networks').getByText('Facebook').tap();
+  await page.locator('ion-alert').getByText('Cancelar').tap();
+  await page.locator('ion-alert').waitFor({ state: 'detached' });
 
   // Even where passwords were made visible.
   await page.locator('input[name=password]').fill('x');
@@ -52,7 +55,7 @@ test('an account of another provider signs in, and its token never shows', async
   await page.locator('app-tabs').waitFor();
   const left = await page.evaluate(() => (globalThis as unknown as { velquinPhone: PlayedPhone }).velquinPhone.left);
   const ended = left.filter(({ kind }) => kind === 'sign-out').map(({ provider }) => provider);
-  assert.deepEqual(ended, ['apple', 'google', 'google']);
+  assert.deepEqual(ended, ['apple', 'facebook', 'google', 'google']);
   // The token is the stored password: the next start signs in with it.
   await page.reload();
   await page.locator('app-quor-menu-button .unread').waitFor();

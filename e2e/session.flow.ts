@@ -22,7 +22,7 @@ async function endSession(app: App): Promise<void> {
   await app.forgetRequests();
 }
 
-test('a file and a checkout come although the session has ended', async (t) => {
+test('files and a checkout come although the session has ended', async (t) => {
   // No poll ends meanwhile, after which other calls would renew the session.
   const app = await openApp(t, { pollSeconds: 60 });
   const { page } = app;
@@ -33,6 +33,14 @@ test('a file and a checkout come although the session has ended', async (t) => {
   await page.locator('app-view-toolbar').getByText('Imprimir').tap();
   await agree(page);
   assert.match((await download).suggestedFilename(), /\.pdf$/);
+
+  await app.open('/app/projects/task-view/6');
+  await page.locator('app-task-view').getByRole('tab', { name: 'Adjuntos' }).tap();
+  await page.getByRole('button', { name: /^Descargar/ }).waitFor();
+  await endSession(app);
+  const attachment = page.waitForEvent('download');
+  await page.getByRole('button', { name: /^Descargar/ }).tap();
+  assert.equal((await attachment).suggestedFilename(), 'plano.pdf');
 
   await app.open('/app/shopping-cart');
   const confirm = page.getByRole('button', { name: 'Confirmar Orden' });

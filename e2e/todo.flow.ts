@@ -344,6 +344,29 @@ test('minutes are drawn from a template, formatted, given tasks and duplicated',
   assert.equal((await calls('copy')).length, 3);
 });
 
+test("a colleague's text leads nowhere while it is edited, asks for nothing, and is saved as it was", async (t) => {
+  const { app, page, screen, button, sent, at } = await openTodo(t);
+  const luis = await Client.of(app.url, 'luis');
+  const memo =
+    `<h2 style="-webkit-user-modify: read-only"><a href="${app.url}/embed/x">Presupuesto aprobado</a></h2>` +
+    '<p>Falta</p><p><img alt="" src="/web/act?1">Sello</p><p style="color: red; background: url(/web/act?2)">Firma</p>';
+  const attendees_ids = [[6, false, [2]]];
+  const id = await luis.call('note.note', 'create', [{ name: 'Acta', its_minute: true, attendees_ids, memo }]);
+  await page.goto(`${app.url}/app/todo/review-edit/${String(id)}`);
+  await at('app-review-edit');
+  await screen.getByText('Presupuesto aprobado').tap();
+  await screen.getByText('Falta').tap();
+  await page.keyboard.press('End');
+  await page.keyboard.type(' pan');
+  await button('Guardar').tap();
+  await at('app-task');
+  assert.equal((await sent('write'))['memo'], memo.replace('Falta', 'Falta pan'));
+  assert.deepEqual(
+    (await app.requests()).filter(({ path }) => path === '/web/act'),
+    [],
+  );
+});
+
 test('what is left untouched is not written, and a task becomes project work', async (t) => {
   const todo = await openTodo(t, '/task');
   const { app, page, screen, sheet, button, calls, sent, answer, at, tab, row, field, choose, gone, doubleTap } = todo;

@@ -26,3 +26,14 @@ export const storageKeyObjectOrderTask = 'objectordertask';
 export const storageKeyObjectFilterReview = 'objectfilterreview';
 export const storageKeyObjectGroupReview = 'objectgroupreview';
 export const storageKeyObjectOrderReview = 'objectorderreview';
+export const STORAGE_KEYS_OF_LISTS = [
+  storageKeyObjectFilterNotebook,
+  storageKeyObjectGroupNotebook,
+  storageKeyObjectOrderNotebook,
+  storageKeyObjectFilterTask,
+  storageKeyObjectGroupTask,
+  storageKeyObjectOrderTask,
+  storageKeyObjectFilterReview,
+  storageKeyObjectGroupReview,
+  storageKeyObjectOrderReview,
+];

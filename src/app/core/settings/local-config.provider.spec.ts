@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it } from 'vitest';
-import { STORAGE_KEY_NOTIFICATIONS, STORAGE_KEY_PASS } from './keys';
+import { STORAGE_KEY_NOTIFICATIONS, STORAGE_KEY_PASS, storageKeyObjectFilterTask } from './keys';
 import { LocalConfigProvider } from './local-config.provider';
 
 let settings: LocalConfigProvider;
@@ -29,6 +29,16 @@ describe('a stored text', () => {
       object,
     ]);
   });
+});
+
+it('shows a list as it was left to the same user only', () => {
+  const filterFor = (user: string) => {
+    settings.setUser(user);
+    return settings.getObject(storageKeyObjectFilterTask);
+  };
+  filterFor('demo');
+  settings.setObject(storageKeyObjectFilterTask, 2);
+  expect(['demo', 'ana', 'demo'].map(filterFor)).toEqual([2, null, null]);
 });
 
 it('counts as signed in while a password is stored, never in clear', async () => {

@@ -12,6 +12,7 @@ import {
   STORAGE_KEY_PASS,
   STORAGE_KEY_SERVER,
   STORAGE_KEY_USER,
+  STORAGE_KEYS_OF_LISTS,
 } from './keys';
 
 /** The app's small settings on the device; a user counts as signed in exactly while a password is stored here. */
@@ -36,7 +37,9 @@ export class LocalConfigProvider {
     return deviceStore.get(STORAGE_KEY_USER);
   }
 
+  /** Whoever else signs in finds no list as the former user has left it. */
   setUser(name: string): void {
+    if (name !== this.getUser()) for (const key of STORAGE_KEYS_OF_LISTS) deviceStore.remove(key);
     deviceStore.set(STORAGE_KEY_USER, name);
   }
 
