@@ -57,6 +57,23 @@ test('a form follows its record while nothing is typed, under an open sheet too'
   assert.ok((await manager.innerText()).includes(chosen));
 });
 
+test('the word that a message has arrived stays until it is read', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/services');
+  await page.locator('service-card:visible .contacto').first().tap();
+  await arrived(page, 'app-contact-information');
+  await input(page, 'subject').fill('Horario');
+  await page.locator('edit-field[name=comment]:visible textarea').fill('¿Abren el lunes?');
+  await page.getByRole('button', { name: 'ENVIAR' }).tap();
+  const dialog = page.locator('ion-alert', { hasText: 'Solicitud de contacto enviada' });
+  await dialog.waitFor();
+  await lookAgain(page);
+  assert.match(page.url(), /contact-information/);
+  await dialog.getByText('OK').tap();
+  await arrived(page, 'app-service-list');
+});
+
 test('a view takes no step on what a colleague has made of its record', async (t) => {
   const app = await openApp(t);
   const { page } = app;

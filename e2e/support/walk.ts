@@ -39,4 +39,5 @@ export async function listen(page: Page): Promise<() => Promise<string[]>> {
 export async function lookAgain(page: Page): Promise<void> {
   await rest(page);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await rest(page);
 }

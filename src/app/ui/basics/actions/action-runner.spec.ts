@@ -11,9 +11,13 @@ interface Boat {
   id: number;
 }
 
-function screen({ agrees = true, isShown = true, isAskedFor = true } = {}) {
+function screen({ agrees = true, isShown = true, isAskedFor = true, isAsSeen = true } = {}) {
   const done: string[] = [];
-  const loading = { during: <T>(work: Promise<T>) => work, showError: () => void done.push('error') };
+  const loading = {
+    during: <T>(work: Promise<T>) => work,
+    showError: () => void done.push('error'),
+    showText: () => void done.push('has changed'),
+  };
   TestBed.configureTestingModule({
     providers: [
       { provide: LoadingService, useValue: loading },
@@ -23,7 +27,7 @@ function screen({ agrees = true, isShown = true, isAskedFor = true } = {}) {
   });
   TestBed.inject(Changes).all.subscribe(({ model, ids }) => void done.push(`${model} ${ids.join()}`));
   const runner = TestBed.runInInjectionContext(injectActionRunner);
-  const target = { table: { model: 'boat' }, isAskedFor: () => isAskedFor };
+  const target = { table: { model: 'boat' }, isAskedFor: () => isAskedFor, isAsSeen: async () => isAsSeen };
   const run = (more: Partial<Action<Boat>>, id = 1) =>
     runner.run<Boat>({ run: async () => done.push('run'), ...more }, { id }, target);
   return { done, run };
@@ -36,6 +40,8 @@ describe('an action', () => {
     ['ends at a failed test', { before: () => false }, {}, []],
     ['ends when nothing is chosen', { before: async () => undefined }, {}, []],
     ['runs with its choice', { before: () => 0, run: async (_, chosen) => expect(chosen).toBe(0) }, {}, ['boat 1']],
+    ['binds no record that has changed', { question: 'COMUN_BTN_CONFIRM' }, { isAsSeen: false }, ['has changed']],
+    ['chooses for none that has changed', { before: () => 0 }, { isAsSeen: false }, ['has changed']],
     ['may have been done where its answer was lost', { run: () => Promise.reject() }, {}, ['error', 'boat 1']],
     ['apart changes nothing', { apart: 'download' }, {}, ['run']],
     [

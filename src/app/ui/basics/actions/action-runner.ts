@@ -85,13 +85,17 @@ export class ActionRunner {
     return this.locks().filter((lock) => lock.id === id);
   }
 
-  /** Whether the action has succeeded; undefined where the user has thought better of it. */
+  /** Whether the action has succeeded; undefined where the user has thought better of it, or saw something else. */
   private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean | undefined> {
     const isStillHere = this.navigator.here();
     try {
-      if (!(await this.isAgreed(action, record, target))) return undefined;
+      const question = action.asks?.(record) ?? (action.question && this.translate(action.question));
+      const asksUser = !!(question || action.before) && !action.apart;
+      const isAsSeen = asksUser && target?.isAsSeen && this.lookAgain(() => target.isAsSeen!(record));
+      const asked = [question, action.subject?.(record)].filter(Boolean).join('\n');
+      if (question && !(await this.confirm.ask(asked, action))) return undefined;
       const chosen = action.before ? await action.before(record) : true;
-      if (chosen === false || chosen === undefined) return undefined;
+      if (chosen === false || chosen === undefined || (isAsSeen && !(await isAsSeen()))) return undefined;
       const running = action.run(record, chosen);
       const result = await (action.quiet ? running : this.loading.during(running));
       if (isStillHere() && target?.isAskedFor?.(record) !== false) await action.leave?.(result, record);
@@ -102,24 +106,24 @@ export class ActionRunner {
     }
   }
 
-  /** What one agrees to is what one has seen: the record is read again while the question is shown. */
-  private async isAgreed<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean> {
-    const question = action.asks?.(record) ?? (action.question && this.translate(action.question));
-    if (!question) return true;
-    const look = async () => !!action.apart || (await target?.isAsSeen?.(record)) !== false;
+  /**
+   * What one agrees to is what one has seen: the record is read while its user is asked, and the answer waits for that.
+   * Where it has changed, or can't be read, it gives no, and says why.
+   */
+  private lookAgain(look: () => Promise<boolean>): () => Promise<boolean> {
     const [looking, since] = [look(), Date.now()];
     looking.catch(() => undefined);
-    if (!(await this.confirm.ask([question, action.subject?.(record)].filter(Boolean).join('\n'), action)))
-      return false;
-    try {
-      // The line may have come back since the first look.
-      const isAsSeen = Date.now() - since < FRESH_MS ? looking.catch(look) : look();
-      if (await this.loading.during(isAsSeen)) return true;
-      this.loading.showText(this.translate('COMUN_CHANGED_SINCE'));
-    } catch (failure) {
-      this.loading.showError(failure);
-    }
-    return false;
+    return async () => {
+      try {
+        // The line may have come back since the first look.
+        const isAsSeen = await this.loading.during(Date.now() - since < FRESH_MS ? looking.catch(look) : look());
+        if (!isAsSeen) this.loading.showText(this.translate('COMUN_CHANGED_SINCE'));
+        return isAsSeen;
+      } catch (failure) {
+        this.loading.showError(failure);
+        return false;
+      }
+    };
   }
 }
 

@@ -35,6 +35,8 @@ export abstract class RecordEditPage<T> {
   protected readonly state = signal<OpeningState>({});
 
   private made?: RecordEdit<T>;
+  /** What follows from a save waits until its user has read that it is done. */
+  private isTelling = false;
 
   /** Made at its first use: a base class is built before its subclass has a table. */
   get edit(): RecordEdit<T> {
@@ -63,7 +65,9 @@ export abstract class RecordEditPage<T> {
     const id = await this.edit.save(isStillHere);
     if (id === undefined) return;
     const { done, leave } = this.table;
+    this.isTelling = !!done;
     if (done) await this.confirm.tell(done).catch(console.error);
+    this.isTelling = false;
     if (!isStillHere()) return;
     if (leave) leave(id);
     else this.navigator.onClick_BeforePage(true);
@@ -71,6 +75,7 @@ export abstract class RecordEditPage<T> {
 
   /** What was typed stays, but a new record begins anew at each opening. */
   protected enter(opened?: OpeningState): void {
+    if (this.isTelling) return;
     const id = Number.parseInt(this.id() ?? '0', 10) || 0;
     if (opened) this.state.set(opened);
     const kept = this.takeKept(!!id || this.table.goesOn);
