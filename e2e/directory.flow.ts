@@ -1,9 +1,10 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Locator } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
 import { answered, type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
-import { hold } from './support/records.ts';
+import { arrived, hold, openAs } from './support/records.ts';
 import { searchInSheet } from './support/sheets.ts';
 import { sent } from './support/walk.ts';
 
@@ -301,6 +302,34 @@ test('a list holds on a poor line, and keeps its place', async (t) => {
     await tab(app, 'Servicios');
     await until(async () => (await owners()).size > 1);
   });
+});
+
+test('a list loses none that remains when others end some during a look at a profile', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.server('many', { model: 'product.template', count: 80 });
+  await openAs(app, 'demo', '/app/services');
+  for (const held of ['1 - 10', '1 - 20', '1 - 30']) {
+    await counter(app).getByText(held).waitFor();
+    await scrollTo(app, 1e6);
+  }
+  await visit(sections(app).first());
+  await cards(app).nth(1).locator('h2').tap();
+  await arrived(page, 'app-service-view');
+
+  const demo = await Client.of(app.url, 'demo');
+  const services = async () => {
+    const { items } = await demo.form('/app/services', { fields: { items: ['name'] }, page: 1, step: 1000 });
+    return items as { id: number; name: string }[];
+  };
+  const ended = (await services()).slice(14, 17).map(({ id }) => id);
+  await demo.call('product.template', 'write', [ended, { active: false }]);
+  await page.goBack();
+  await arrived(page, 'app-service-list');
+  assert.deepEqual(
+    await scrollToEnd(app),
+    (await services()).map(({ name }) => name.trim()),
+  );
 });
 
 test('votes, follows, contact and chat reach the record of their card', async (t) => {

@@ -36,7 +36,7 @@ export abstract class GrowingList<T extends { id: number }> {
   private readonly reading = signal<Promise<void> | undefined>(undefined);
   readonly isReading = computed(() => !!this.reading());
   /** How far the server's order has been read. */
-  private end = 0;
+  protected end = 0;
   /** Records that changed here: each may have left its place on the server, so that the others moved up. */
   private readonly changed = new Set<number>();
 

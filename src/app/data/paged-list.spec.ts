@@ -8,7 +8,7 @@ interface Row {
 
 const range = (first: number, last: number): number[] => Array.from({ length: last - first + 1 }, (_, i) => first + i);
 
-/** Pages of ten out of the ids that the server has now. */
+/** Pages of ten, or of several times as many, out of the ids that the server has now. */
 class Rows extends PagedList<Row> {
   server = range(1, 300);
   name = 'old';
@@ -26,12 +26,13 @@ class Rows extends PagedList<Row> {
     return this;
   }
 
-  protected async readPage(page: number): Promise<ListPage<Row>> {
-    this.asked.push(page);
+  protected async readPage(page: number, times = 1): Promise<ListPage<Row>> {
+    this.asked.push(page * times);
     const total = this.server.length;
-    const shown = without(this.server.slice((page - 1) * 10, page * 10), ...this.hidden);
+    const step = 10 * times;
+    const shown = without(this.server.slice((page - 1) * step, page * step), ...this.hidden);
     const items = shown.map((id) => ({ id, name: this.name }));
-    return { items, pager: { total, page_count: this.pageCount ?? Math.ceil(total / 10) }, search_count: total };
+    return { items, pager: { total, page_count: this.pageCount ?? Math.ceil(total / step) }, search_count: total };
   }
 }
 
@@ -61,8 +62,9 @@ it.each<[string, (ids: number[]) => number[], number[]]>([
   ['nothing has changed', (ids) => ids, [1, 23]],
   ['some are new', (ids) => [...range(1001, 1007), ...ids], [1, 24]],
   ['more than a page is new', (ids) => [...range(1001, 1025), ...ids], [1, 2, 3, 26]],
-  ['a neighbour and the first are gone', (ids) => without(ids, 1, 227), [1, 23]],
-  ['it is gone itself', (ids) => without(ids, 226), [1, 23, 22, 24]],
+  ['a neighbour and the first are gone', (ids) => without(ids, 1, 227), [1, 24]],
+  ['it is gone itself', (ids) => without(ids, 226), [1, 24]],
+  ['it has moved to the end', (ids) => [...without(ids, 226), 226], [1, 23, 22, 24]],
   ['it has moved to the top', (ids) => [226, ...without(ids, 226)], [1]],
   ['another has moved to the top', (ids) => [150, ...without(ids, 150)], [1, 23]],
 ])('a return to record 226 keeps the place and reads little when %s', async (_name, changed, pages) => {
@@ -76,13 +78,25 @@ it.each<[string, (ids: number[]) => number[], number[]]>([
   expect((await list.scroll()).ids()).toEqual(list.server);
 });
 
-it('a return finds its record on the page before, when others above it are gone', async () => {
+it.each([
+  ['above it', range(100, 107)],
+  ['below it', range(230, 232)],
+])('a return finds its record, and loses none, when others %s are gone', async (_name, gone) => {
   const list = await new Rows().scroll(24);
-  Object.assign(list, { server: without(list.server, ...range(100, 107)), name: 'new' });
+  Object.assign(list, { server: without(list.server, ...gone), name: 'new' });
   list.touch(226);
   await list.reload();
-  expect(list.records()[225]).toEqual({ id: 226, name: 'new' });
-  expect((await list.scroll()).ids()).toEqual(range(1, 300));
+  expect(list.records().find(({ id }) => id === 226)).toEqual({ id: 226, name: 'new' });
+  expect((await list.scroll()).ids()).toEqual(list.server);
+});
+
+it('a return forgets those that had gone while one scrolled', async () => {
+  const list = await new Rows().scroll(3);
+  list.server = without(list.server, 4, 5, 26);
+  await list.scroll(3);
+  expect(list.ids()).toContain(26);
+  await list.reload();
+  expect((await list.scroll()).ids()).toEqual(list.server);
 });
 
 it('a pull leaves nothing stale, and drops the page that was on its way', async () => {

@@ -28,8 +28,8 @@ export abstract class PagedList<T extends { id: number }> extends GrowingList<T>
     super();
   }
 
-  /** Asks the server for a page, counted from 1. */
-  protected abstract readPage(page: number): Promise<ListPage<T>>;
+  /** Asks the server for a page, counted from 1. Where it tells how many match, `times` asks for longer ones. */
+  protected abstract readPage(page: number, times: number): Promise<ListPage<T>>;
 
   /** Tells, for a read that begins now, what stands in the list for a record that it brings. */
   protected renewal(): (fresh: T) => T {
@@ -47,32 +47,28 @@ export abstract class PagedList<T extends { id: number }> extends GrowingList<T>
     return model === this.model;
   }
 
-  protected async read(place: number): Promise<Pages<T>> {
-    const page = Math.floor(place / this.size) + 1;
-    const renew = this.renewal();
-    const asked = moment();
-    const { items, pager, search_count = 0 } = await this.readPage(page);
-    for (const record of items) noteRead(record, asked);
-    this.size = Math.max(this.size, items.length);
-    return {
-      records: items.map(renew),
-      start: (page - 1) * this.size,
-      end: page * this.size,
-      total: search_count,
-      // Whatever the pager promises, nothing follows an empty page.
-      isLast: !items.length || !PagsTool.getPageOfPager(page, pager).hasMoreData,
-    };
+  protected read(place: number): Promise<Pages<T>> {
+    return this.readPages(Math.floor(place / this.size) + 1);
+  }
+
+  protected async readAgain(): Promise<Stretch<T>> {
+    const { touched } = this;
+    const stretch = await this.readParts(touched);
+    if (this.touched === touched) this.touched = undefined;
+    return stretch;
   }
 
   /**
    * New records come and those that are gone leave where it reads; all others stay, and with them the place. What
    * stands on another page now is found beside the one on which it stood.
    */
-  protected async readAgain(): Promise<Stretch<T>> {
-    const { touched } = this;
+  private async readParts(touched?: T): Promise<Stretch<T>> {
+    const following = Math.max(0, this.total() - this.end);
     let newest = await this.readHead();
     const { total } = newest;
     let records = woven(this.records(), newest, this.size);
+    // The server counts fewer than are held: others have gone, and where they stood nothing tells.
+    if (total && records.length > total - following) return this.readPages(1, Math.ceil(records.length / this.size));
     const place = records.findIndex(({ id }) => id === touched?.id);
     if (place >= newest.records.length) {
       newest = await this.readAround(place, records[place]!);
@@ -83,9 +79,24 @@ export abstract class PagedList<T extends { id: number }> extends GrowingList<T>
         this.size,
       );
     }
-    if (this.touched === touched) this.touched = undefined;
     const beyond = records.length - 1 - records.findIndex(({ id }) => id === newest.records.at(-1)?.id);
     return { records, end: newest.end + beyond, total, isLast: newest.isLast };
+  }
+
+  private async readPages(page: number, times = 1): Promise<Pages<T>> {
+    const renew = this.renewal();
+    const asked = moment();
+    const { items, pager, search_count = 0 } = await this.readPage(page, times);
+    for (const record of items) noteRead(record, asked);
+    this.size = Math.max(this.size, items.length / times);
+    return {
+      records: items.map(renew),
+      start: (page - 1) * this.size,
+      end: page * times * this.size,
+      total: search_count,
+      // Whatever the pager promises, nothing follows an empty page.
+      isLast: !items.length || !PagsTool.getPageOfPager(page, pager).hasMoreData,
+    };
   }
 
   /** The first page, and further ones until they meet what is held: new records may fill more than a page. */

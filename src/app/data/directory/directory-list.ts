@@ -68,8 +68,8 @@ export class DirectoryList<T extends { id: number }> extends PagedList<T> {
     return this.load();
   }
 
-  protected readPage(page: number): Promise<ListPage<T>> {
-    const { table } = this;
+  protected readPage(page: number, times: number): Promise<ListPage<T>> {
+    const table = { ...this.table, step: this.table.step * times };
     const choices = this.chosen();
     return 'readPartners' in table
       ? table.readPartners(partnerRequest(table, choices, page))

@@ -72,10 +72,10 @@ export class EventFinder extends PagedList<SocialEvent> {
     return this.calendar.renew(() => (held ? this.readAll().catch(() => held) : this.readAll()));
   }
 
-  protected readPage(page: number): Promise<ListPage<SocialEvent>> {
+  protected readPage(page: number, times: number): Promise<ListPage<SocialEvent>> {
     if (page === 1) this.readClock();
     const { grouping, order } = this.choices();
-    return this.ask({ sorting: grouping.parameter || order.orderby, page, step: PAGE_SIZE });
+    return this.ask({ sorting: grouping.parameter || order.orderby, page, step: PAGE_SIZE * times });
   }
 
   /** "Now" and the ranges of days stand still from one load to the next, so that its pages fit together. */
