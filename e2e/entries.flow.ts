@@ -38,7 +38,7 @@ test('an accountant posts, prints and cancels an entry', async (t) => {
   await page.locator('ion-alert').getByText('el debe y el haber no suman lo mismo').waitFor();
   await page.locator('ion-alert').getByText('OK').tap();
   await page.locator('ion-alert').waitFor({ state: 'detached' });
-  await page.getByLabel('Siguiente').tap();
+  await page.getByLabel('Anterior').tap();
   await page.locator('.view-title').filter({ hasNotText: 'Borrador 71' }).waitFor();
   await page.getByText('Apuntes contables').tap();
   await page.locator('accounting-entries-line-list .quor-card').first().waitFor();

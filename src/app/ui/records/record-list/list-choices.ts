@@ -97,10 +97,14 @@ export class ListChoices<T extends RecordRow> {
     return { ...(this.searchTerms().length ? search?.context : context)?.() };
   }
 
-  /** Among equal values a server keeps no order, so that pages would lose rows. An empty sort is the model's own. */
+  /**
+   * Among equal values a server keeps no order, so that pages would lose rows; under a falling sort the newest is first.
+   * An empty sort is the model's own.
+   */
   sort(): string {
     const sort = this.order()?.orderby ?? '';
-    return !sort || /(^|,)\s*id(\s+\w+)?\s*$/.test(sort) ? sort : `${sort}, id`;
+    if (!sort || /(^|,)\s*id(\s+\w+)?\s*$/.test(sort)) return sort;
+    return /\sdesc\s*$/i.test(sort) ? `${sort}, id DESC` : `${sort}, id`;
   }
 
   /** Its name is looked up when it is shown: a list that the app starts on may be there before its texts. */

@@ -105,7 +105,7 @@ describe('every row stands once', () => {
     const { list, reads } = harbour(20);
     await list.enter();
     await list.choose('order', list.choices.orders()[1]!);
-    expect(reads.map(({ sort }) => sort)).toEqual(['date DESC, id', 'date DESC, id', '', '']);
+    expect(reads.map(({ sort }) => sort)).toEqual(['date DESC, id DESC', 'date DESC, id DESC', '', '']);
   });
 });
 
