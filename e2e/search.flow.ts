@@ -102,6 +102,17 @@ test('each kind of result opens its own screen; the way back leads to the text',
     await result(name).first().waitFor({ state: 'detached' });
     assert.equal(await box.inputValue(), text);
   }
+  // A tab ends the search's page.
+  await find('feria');
+  await open('Feria del Pan', '/app/my-events/my-event-view/1');
+  await page.locator('.tab-bar').getByText('Grupos').tap();
+  await page.locator('app-group-list').waitFor();
+  await app.phone('pressBack');
+  await page.waitForURL('**/app/my-events/my-event-view/1');
+  await app.phone('pressBack');
+  await result('Feria del Pan').first().waitFor();
+  assert.equal(await box.inputValue(), 'feria');
+
   await find('horno móvil');
   await open('Estaremos en la Feria', '/app/wall/wall-list;specific=*');
   await screen.waitFor({ state: 'hidden' });

@@ -276,6 +276,24 @@ test('failing and slow answers cost nothing that was there', async (t) => {
   assert.equal((await sent(app, '/app/wall')).length, 2);
 });
 
+test('new posts push nothing away, also where the browser itself keeps no place', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('ana');
+  await page.addStyleTag({ content: 'ion-content::part(scroll) { overflow-anchor: none; }' });
+  const post = await scrollTo(app, 'trajo cosas raras');
+  await post.locator('.contexto button').last().tap({ trial: true });
+  const place = await post.boundingBox();
+  await post.locator('.contexto button').last().tap();
+  const luis = await Client.of(app.url, 'luis');
+  for (const content of ['Pan', 'Queso', 'Miel']) {
+    await luis.rpc('/website_wall/wall/post', { content, attachments: [] });
+  }
+  await back(page);
+  await postWith(app, 'Miel').waitFor({ state: 'attached' });
+  await until(async () => Math.abs((await post.boundingBox())!.y - place!.y) < 2);
+});
+
 test('who comes back to more new posts than the wall held sees them from the first on', async (t) => {
   const app = await openApp(t);
   const { page } = app;

@@ -51,10 +51,12 @@ export abstract class GrowingList<T extends { id: number }> {
     this.goesOn.set(undefined);
   }
 
-  /** Begins anew, since what was shown belongs to another choice. */
-  load(): Promise<void> {
+  /** Begins anew, since what was shown belongs to another choice; or as it was left, with so many records. */
+  async load(least = 0): Promise<void> {
     this.clear();
-    return this.next();
+    const { isCurrent } = this;
+    do await this.next(least);
+    while (isCurrent() && this.records().length < least && this.goesOn() && !this.failed());
   }
 
   /** For a pull: begins anew behind what is shown. A failure rejects and leaves that alone. */
@@ -62,16 +64,19 @@ export abstract class GrowingList<T extends { id: number }> {
     return this.replace(() => this.read(0, this.size));
   }
 
-  /** For a return: brings what is held up to date, and keeps the place. A failure rejects and changes nothing. */
-  reload(): Promise<void> {
-    return this.replace(() => this.readAgain());
+  /**
+   * For a return: brings what is held up to date, and keeps the place. A failure rejects and changes nothing. A list that
+   * holds nothing begins, with so many records.
+   */
+  reload(least = 0): Promise<void> {
+    return this.replace(() => this.readAgain(), least);
   }
 
   /** Adds the next page; one at a time, and none while what is held is being replaced. `failed` tells of a failure. */
-  next(): Promise<void> {
+  next(least = 0): Promise<void> {
     const reading = this.reading();
     if (reading) return reading;
-    return this.goesOn() === false ? Promise.resolve() : this.track(this.addPage());
+    return this.goesOn() === false ? Promise.resolve() : this.track(this.addPage(least));
   }
 
   has(id: number): boolean {
@@ -104,8 +109,8 @@ export abstract class GrowingList<T extends { id: number }> {
     return reading;
   }
 
-  private replace(read: () => Promise<Stretch<T>>): Promise<void> {
-    if (!this.records().length) return this.load();
+  private replace(read: () => Promise<Stretch<T>>, least = 0): Promise<void> {
+    if (!this.records().length) return this.load(least);
     const isCurrent = this.startOver();
     const replacing = read().then(
       (stretch) => {
@@ -136,11 +141,11 @@ export abstract class GrowingList<T extends { id: number }> {
     this.goesOn.set(!isLast);
   }
 
-  private async addPage(): Promise<void> {
+  private async addPage(least: number): Promise<void> {
     const { isCurrent } = this;
     this.failed.set(undefined);
     try {
-      const page = await this.readOn(this.changed.size);
+      const page = await this.readOn(this.changed.size, least);
       if (!isCurrent()) return;
       const added = page.records.filter(({ id }) => !this.changed.has(id));
       this.hold({ ...page, records: [...this.records(), ...added] });
@@ -150,11 +155,11 @@ export abstract class GrowingList<T extends { id: number }> {
   }
 
   /** The next page, begun so many records earlier; more, where it shows that others have gone or changed meanwhile. */
-  private async readOn(overlap: number): Promise<Stretch<T>> {
+  private async readOn(overlap: number, least: number): Promise<Stretch<T>> {
     const start = Math.max(0, this.end - overlap);
-    const page = await this.read(start, this.end - start + this.size);
+    const page = await this.read(start, Math.max(this.end - start + this.size, least));
     const gone = this.total() - page.total;
     const moved = this.changed.size + (gone > this.changed.size ? gone : 0);
-    return moved > overlap ? this.readOn(moved) : page;
+    return moved > overlap ? this.readOn(moved, least) : page;
   }
 }

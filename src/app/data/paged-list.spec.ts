@@ -16,6 +16,10 @@ class Rows extends PagedList<Row> {
   pageCount?: number;
   asked: number[] = [];
 
+  constructor() {
+    super(undefined, 10);
+  }
+
   ids(): number[] {
     return this.records().map(({ id }) => id);
   }

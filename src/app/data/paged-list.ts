@@ -18,17 +18,20 @@ interface Pages<T> extends Stretch<T> {
 
 /** A list that is read by pages, and of which a return reads the beginning and the page of the touched record. */
 export abstract class PagedList<T extends { id: number }> extends GrowingList<T> {
-  /** As the first page shows. */
-  protected override size = 1;
   /** Was opened last, or has changed since. */
   private touched?: T;
 
-  /** `model` is whose changes the list shows. */
-  constructor(private readonly model?: string) {
+  /** `model` is whose changes the list shows. Without a `step` the server decides how long its pages are. */
+  constructor(
+    private readonly model?: string,
+    private readonly step?: number,
+  ) {
     super();
+    // As the first page shows.
+    this.size = step ?? 1;
   }
 
-  /** Asks the server for a page, counted from 1. Where it tells how many match, `times` asks for longer ones. */
+  /** Asks the server for a page, counted from 1; where the list has a `step`, for one of so many steps. */
   protected abstract readPage(page: number, times: number): Promise<ListPage<T>>;
 
   /** Tells, for a read that begins now, what stands in the list for a record that it brings. */
@@ -47,8 +50,10 @@ export abstract class PagedList<T extends { id: number }> extends GrowingList<T>
     return model === this.model;
   }
 
-  protected read(place: number): Promise<Pages<T>> {
-    return this.readPages(Math.floor(place / this.size) + 1);
+  protected read(place: number, count = this.size): Promise<Pages<T>> {
+    return this.step && !place
+      ? this.readPages(1, Math.ceil(count / this.step))
+      : this.readPages(Math.floor(place / this.size) + 1);
   }
 
   protected async readAgain(): Promise<Stretch<T>> {
@@ -68,7 +73,7 @@ export abstract class PagedList<T extends { id: number }> extends GrowingList<T>
     const { total } = newest;
     let records = woven(this.records(), newest, this.size);
     // The server counts fewer than are held: others have gone, and where they stood nothing tells.
-    if (total && records.length > total - following) return this.readPages(1, Math.ceil(records.length / this.size));
+    if (total && records.length > total - following) return this.read(0, records.length);
     const place = records.findIndex(({ id }) => id === touched?.id);
     if (place >= newest.records.length) {
       newest = await this.readAround(place, records[place]!);

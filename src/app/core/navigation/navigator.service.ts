@@ -44,8 +44,10 @@ export class NavigatorService {
 
   /** Adds to what the way back hands to the shown screen, should its page have ended by then, and a reload as well. */
   keep(state: object): void {
-    const kept = { ...keptState(), ...state };
+    const kept = { ...(this.shown.state?.['kept'] as object), ...state };
     this.shown.state = { ...this.shown.state, ...kept, kept };
+    // The browser's own step has led on already.
+    if (this.router.currentNavigation()?.trigger === 'popstate') return;
     history.replaceState({ ...(history.state as object), ...kept, kept }, '');
   }
 

@@ -1,7 +1,7 @@
 // What a page learns of its own life. Call all of these in its constructor.
 import { DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, NavigationSkipped, Router } from '@angular/router';
+import { NavigationEnd, NavigationSkipped, NavigationStart, Router } from '@angular/router';
 import { AppShell } from '../phone/app-shell';
 import { type Change, Changes } from '../server/changes';
 import { pause } from '../tools/pause';
@@ -45,6 +45,22 @@ export function onShowing(run: (opened?: OpeningState) => void): void {
     if (!showing) return;
     due.set(undefined);
     untracked(() => run(showing.opened));
+  });
+}
+
+/**
+ * Runs when the page is left, or the part of it that calls this ends: the last moment to tell `navigator.keep` how it
+ * stands. A reload leaves the page, too.
+ */
+export function onLeaving(run: () => void): void {
+  const router = inject(Router);
+  const own = ownPath(router);
+  const leave = () => void (pathOf(router.url) === own && run());
+  router.events.pipe(takeUntilDestroyed()).subscribe((event) => event instanceof NavigationStart && leave());
+  addEventListener('pagehide', leave);
+  inject(DestroyRef).onDestroy(() => {
+    removeEventListener('pagehide', leave);
+    leave();
   });
 }
 

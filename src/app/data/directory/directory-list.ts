@@ -58,14 +58,14 @@ export class DirectoryList<T extends { id: number }> extends PagedList<T> {
     readonly table: DirectoryTable<T> | PartnerTable<T>,
     choices: Partial<DirectoryChoices> = {},
   ) {
-    super(table.model);
+    super(table.model, table.step);
     this.chosen.set({ ...NOTHING, ...choices });
   }
 
-  /** Takes what was changed and reads the list anew; everything else stays chosen. */
-  choose(change: Partial<DirectoryChoices>): Promise<void> {
+  /** Takes what was changed and reads the list anew, with so many records; everything else stays chosen. */
+  choose(change: Partial<DirectoryChoices>, least = 0): Promise<void> {
     this.chosen.update((choices) => ({ ...choices, ...change }));
-    return this.load();
+    return this.load(least);
   }
 
   protected readPage(page: number, times: number): Promise<ListPage<T>> {

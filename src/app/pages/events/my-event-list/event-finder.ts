@@ -58,7 +58,7 @@ export class EventFinder extends PagedList<SocialEvent> {
     private readonly events: Pick<EventsDataService, 'getListMyEvents'>,
     private readonly partnerId: () => number | undefined,
   ) {
-    super('event.event');
+    super('event.event', PAGE_SIZE);
   }
 
   /** What the calendar held goes at once. */

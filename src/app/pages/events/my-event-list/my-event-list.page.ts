@@ -15,6 +15,7 @@ import { TabPanelDirective } from '@ui/basics/tabs/tab-panel.directive';
 import { TabRowComponent } from '@ui/basics/tabs/tab-row.component';
 import { CalendarComponent } from '@ui/lists/calendar/calendar.component';
 import { type CalendarMode, periodTitle, today } from '@ui/lists/calendar/days';
+import { holdPlace } from '@ui/lists/hold-place';
 import { PulledDirective } from '@ui/lists/refresher/pulled.directive';
 import { SearchBoxComponent } from '@ui/lists/search-box/search-box.component';
 import { CardPagesComponent } from '@ui/social/cards/frame/card-pages.component';
@@ -84,6 +85,9 @@ export class MyEventListPage {
   protected readonly viewTitle = computed(() => periodTitle(this.day(), this.mode(), this.language()));
   protected readonly isAttending = computed(() => this.finder.date().value === ATTENDING);
 
+  /** The calendar has no rows. */
+  private readonly held = holdPlace('[data-rows], [role=article]', () => (this.showList() ? [this.finder] : []));
+
   constructor() {
     onShowing((opened?: LeftEvents) => {
       if (!opened) return this.comeBack();
@@ -123,7 +127,7 @@ export class MyEventListPage {
   /** Begins anew: what was shown belongs to another choice. */
   protected async load(): Promise<void> {
     void this.content()?.scrollToTop();
-    if (this.showList()) return this.finder.load();
+    if (this.showList()) return this.finder.load(this.held());
     const reading = this.finder.loadCalendar();
     await (this.finder.choices().text ? reading : this.loading.during(reading));
   }

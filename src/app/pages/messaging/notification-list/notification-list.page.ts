@@ -22,6 +22,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { NeedLoginComponent } from '@ui/basics/need-login/need-login.component';
 import { InsteadDirective } from '@ui/basics/picture/instead.directive';
+import { holdPlace } from '@ui/lists/hold-place';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { PulledDirective } from '@ui/lists/refresher/pulled.directive';
 import { CONFIG_NEED_LOGIN } from '../../../../config';
@@ -70,7 +71,8 @@ export class NotificationListPage {
 
   constructor() {
     void loadCleaner();
-    onShowing((opened) => void this.init(() => (opened ? this.list.load() : this.list.reload()), !!opened));
+    const held = holdPlace('.notice', () => [this.list]);
+    onShowing((opened) => void this.init(() => (opened ? this.list.load(held()) : this.list.reload()), !!opened));
   }
 
   refresh(): Promise<void> {

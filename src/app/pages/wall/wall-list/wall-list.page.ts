@@ -19,6 +19,7 @@ import { loadCleaner } from '@ui/basics/html-view/html-view.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
+import { holdPlace } from '@ui/lists/hold-place';
 import { NextPageComponent } from '@ui/lists/next-page/next-page.component';
 import { PulledDirective } from '@ui/lists/refresher/pulled.directive';
 import { OnPostDirective } from '@ui/social/wall/on-post.directive';
@@ -65,6 +66,7 @@ export class WallListPage implements Scoped<'/app/wall/wall-list'> {
   protected readonly feed = new WallFeed(inject(OdooProvider), () =>
     this.isAlone() ? [['id', '=', this.specific()]] : [],
   );
+  private readonly held = holdPlace('wall-post', () => [this.feed]);
   protected readonly user = signal(new Users(0, ''));
   protected readonly show404 = computed(() => this.feed.isEmpty() && this.isAlone());
   private readonly content = viewChild.required(IonContent);
@@ -114,7 +116,7 @@ export class WallListPage implements Scoped<'/app/wall/wall-list'> {
   /** The address may have been asked for again while it is shown, by the tab. */
   private enter(isOpened: boolean): void {
     if (isOpened && this.isShown) void this.content().scrollToTop(SCROLL_MS);
-    this.feed.reload().catch((error) => console.error(error));
+    this.feed.reload(this.held()).catch((error) => console.error(error));
     void this.readUser();
   }
 

@@ -16,6 +16,13 @@ const SHORTEST_SEARCH = 2;
 const NO_GROUPS: GroupRow = [1, 'COMUN_GROUPSBY_NONE', '-'];
 const NO_FILTER: FilterRow = [1, 'COMUN_ALL', []];
 
+/** What was searched for and chosen. */
+export interface LeftChoices {
+  searchText: string;
+  onlyFavorites: boolean;
+  chosen: PerChoice<number>;
+}
+
 export type ChoiceName = keyof PerChoice<unknown>;
 export type ChoiceStore = Pick<LocalConfigProvider, 'getObject' | 'setObject'>;
 
@@ -80,6 +87,16 @@ export class ListChoices<T extends RecordRow> {
     this.searchText.set('');
     this.onlyFavorites.set(false);
     this.preset({ filter: NO_FILTER[0] });
+  }
+
+  left(): LeftChoices {
+    return { searchText: this.searchText(), onlyFavorites: this.onlyFavorites(), chosen: this.chosen() };
+  }
+
+  takeUp({ searchText, onlyFavorites, chosen }: LeftChoices): void {
+    this.searchText.set(searchText);
+    this.onlyFavorites.set(onlyFavorites);
+    this.preset(chosen);
   }
 
   endFavorites(): void {

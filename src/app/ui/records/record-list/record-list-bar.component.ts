@@ -13,7 +13,7 @@ import type { RecordList } from './record-list';
   template: `
     @let list = this.list();
     @let choices = list.choices;
-    <app-search-box [busy]="list.isAwaited()" (find)="list.search($event)" />
+    <app-search-box [text]="choices.searchText()" [busy]="list.isAwaited()" (find)="list.search($event)" />
     @if (hasToolbar()) {
       <list-toolbar
         [ownChoices]="ownChoices()"
@@ -70,10 +70,7 @@ export class RecordListBarComponent<T extends RecordRow> {
     effect(() => {
       if (this.list().choices.searchText()) return;
       const box = this.box();
-      untracked(() => {
-        box.text.set('');
-        box.forget();
-      });
+      untracked(() => box.forget());
     });
   }
 }

@@ -2,7 +2,8 @@ import { Directive, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
-import { onChange, onShowing } from '@core/navigation/page-life';
+import { keptState, NavigatorService } from '@core/navigation/navigator.service';
+import { onChange, onLeaving, onShowing } from '@core/navigation/page-life';
 import { ownScope, type Scope, withScope } from '@core/navigation/scope';
 import type { Change } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -11,7 +12,7 @@ import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
 import { isOffered } from '../rights';
 import type { ListTable } from './list-table';
-import { RecordList } from './record-list';
+import { type LeftList, RecordList } from './record-list';
 
 /**
  * A screen that lists a model's records, or a list inside another screen, such as one of its tabs. A subclass gives the
@@ -23,6 +24,7 @@ export abstract class RecordListPage<T extends RecordRow> {
   protected readonly odoo = inject(OdooProvider);
   protected readonly loading = inject(LoadingService);
   protected readonly router = inject(Router);
+  private readonly navigator = inject(NavigatorService);
   protected readonly translate = injectTranslate();
   protected readonly store = inject(LocalConfigProvider);
   protected readonly runner = injectActionRunner();
@@ -37,7 +39,13 @@ export abstract class RecordListPage<T extends RecordRow> {
   private made?: RecordList<T>;
 
   constructor() {
-    onShowing((opened) => this.load(!!opened));
+    let kept = keptState();
+    const name = () => `list of ${this.table.model}`;
+    onShowing((opened) => {
+      this.load(!!opened, kept?.[name()] as LeftList | undefined);
+      kept = undefined;
+    });
+    onLeaving(() => this.navigator.keep({ [name()]: this.list.left() }));
     // What runs on a card tells of it when it has ended.
     const isTaken = (ids: readonly number[]) => ids.length > 0 && ids.every((id) => this.runner.on(id).length);
     const isMine = ({ model }: Change) => model === this.table.model || this.table.counts?.includes(model);
@@ -84,12 +92,12 @@ export abstract class RecordListPage<T extends RecordRow> {
     return {};
   }
 
-  private load(isOpened: boolean): void {
+  private load(isOpened: boolean, earlier?: LeftList): void {
     const { addAddress, mayAdd, editAddress, mayEdit } = this.table;
     void isOffered(addAddress, mayAdd).then((may) => this.canAdd.set(may));
     void isOffered(editAddress, mayEdit).then((may) => this.canEdit.set(may));
     // Under an earlier search or filter, a counter of five would lead to one record.
     if (isOpened && this.isScoped) this.list.choices.widen();
-    void (isOpened ? this.list.enter() : this.list.reload());
+    void (isOpened ? this.list.enter(earlier) : this.list.reload());
   }
 }

@@ -6,7 +6,7 @@ import { Newest } from '@core/tools/newest';
 import { OffsetList } from '@data/offset-list';
 import { isSameRecord } from '@data/same-record';
 import type { ListOption } from '@ui/lists/list-toolbar/options';
-import { type ChoiceName, ListChoices, type ChoiceStore } from './list-choices';
+import { type ChoiceName, type ChoiceStore, type LeftChoices, ListChoices } from './list-choices';
 import { groupKey, type GroupReply, ListGroup } from './list-group';
 import { ListReads, type ListServer } from './list-reads';
 import { addUp } from './list-sums';
@@ -18,6 +18,15 @@ export interface ListServices {
   loading: Pick<LoadingService, 'during' | 'showError'>;
   store: ChoiceStore;
   translate: Translate;
+}
+
+/** A list as its page has left it. */
+export interface LeftList {
+  choices: LeftChoices;
+  /** How many rows it held. */
+  held: number;
+  /** The open groups, and how many rows each of them held. */
+  open: readonly (readonly [key: unknown, held: number])[];
 }
 
 /** A load begins anew, under the overlay or without it, or it renews what is held and keeps the place. */
@@ -35,6 +44,11 @@ export class RecordList<T extends RecordRow> {
   readonly isLoading = signal(true);
   /** The last load didn't come, and why. Pages that fail tell of it in their place. */
   readonly failed = signal<{ failure: unknown } | undefined>(undefined);
+  /** Whose rows are shown: those of the open groups, or all. */
+  readonly shown = computed(() => {
+    const open = this.groups().filter((group) => group.show());
+    return this.groups().length ? open.map(({ paged }) => paged) : [this.flat];
+  });
   readonly hasRows = computed(() => this.flat.records().length + this.groups().length > 0);
   readonly isAwaited = computed(() => !this.hasRows() && this.isLoading());
   readonly isEmpty = computed(() => {
@@ -45,6 +59,8 @@ export class RecordList<T extends RecordRow> {
   private readonly reads: ListReads<T>;
   private readonly loads = new Newest();
   private readonly figureReads = new Newest();
+  /** What the first read brings again. */
+  private earlier?: LeftList;
   private savingOrder: Promise<unknown> = Promise.resolve();
 
   constructor(
@@ -56,11 +72,22 @@ export class RecordList<T extends RecordRow> {
     this.flat = new OffsetList(this.reads.rowsOf(() => this.reads.base));
   }
 
-  /** The first showing of the list, or one with another scope. */
-  enter(): Promise<void> {
+  /** The first showing of the list, or one with another scope; with `earlier`, as it was left. */
+  enter(earlier?: LeftList): Promise<void> {
     this.reads.forgetScope();
     this.choices.endFavorites();
+    if (earlier) this.choices.takeUp(earlier.choices);
+    this.earlier = earlier;
     return this.restart();
+  }
+
+  left(): LeftList {
+    const open = this.groups().filter((group) => group.show());
+    return {
+      choices: this.choices.left(),
+      held: this.flat.records().length,
+      open: open.map(({ key, paged }) => [key, paged.records().length]),
+    };
   }
 
   /** Reads again behind the rows that are shown, since the records may have changed. All choices stay. */
@@ -188,8 +215,10 @@ export class RecordList<T extends RecordRow> {
       if (!isCurrent()) return;
       this.reads.base = scope;
       if (this.choices.isGrouped()) await this.readGroups(how, isCurrent);
-      else await (how === 'renew' ? this.flat.reload() : this.flat.refresh());
-      if (isCurrent() && !this.flat.failed()) void this.readFigures();
+      else await (how === 'renew' || this.earlier ? this.flat.reload(this.earlier?.held) : this.flat.refresh());
+      if (!isCurrent() || this.flat.failed()) return;
+      this.earlier = undefined;
+      void this.readFigures();
     } catch (failure) {
       if (!isCurrent()) return;
       this.failed.set({ failure });
@@ -210,18 +239,20 @@ export class RecordList<T extends RecordRow> {
       return group ?? new ListGroup<T>(parameter, reply, (domain) => this.reads.rowsOf(domain));
     };
     this.groups.set(replies.map(toGroup));
+    const open = new Map(this.earlier?.open);
     for (const [index, group] of this.groups().entries()) {
       group.isLeading.set(!index && !!this.table.leadingGroup?.(parameter, group.value()));
-      if (group.show() || group.isLeading()) void this.openGroup(group);
+      const isOpen = group.show() || group.isLeading() || open.has(group.key);
+      if (isOpen) void this.openGroup(group, open.get(group.key));
     }
   }
 
-  private async openGroup(group: ListGroup<T>): Promise<void> {
+  private async openGroup(group: ListGroup<T>, least?: number): Promise<void> {
     const { paged } = group;
     const isShown = () => group.show() && this.groups().includes(group);
     group.show.set(true);
     try {
-      await paged.reload();
+      await paged.reload(least);
     } catch (failure) {
       if (isShown()) this.failed.set({ failure });
       return;

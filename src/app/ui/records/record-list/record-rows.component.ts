@@ -60,7 +60,7 @@ interface Drop {
       display: flow-root;
     }
     .rows {
-      content-visibility: auto;
+      content-visibility: var(--far-rows, auto);
       contain-intrinsic-size: auto 3200px;
     }
     /* The margins of cards in different sections don't collapse. */

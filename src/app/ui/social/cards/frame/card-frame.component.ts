@@ -20,7 +20,7 @@ const SECTION = 5;
       <div class="next-page"><span class="spinner"></span></div>
     }
     @for (section of sections(); track $index) {
-      <section #box [style.height.px]="far().get(box)">
+      <section #box [style.height.px]="far().get(box)" [attr.data-rows]="far().has(box) ? section.length : null">
         @if (!far().has(box)) {
           @for (record of section; track record.id) {
             <ng-container [ngTemplateOutlet]="card().template" [ngTemplateOutletContext]="{ $implicit: record }" />

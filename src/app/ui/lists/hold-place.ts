@@ -1,0 +1,147 @@
+import { afterEveryRender, afterNextRender, effect, ElementRef, inject, Injector, untracked } from '@angular/core';
+import { keptState, NavigatorService } from '@core/navigation/navigator.service';
+import { onLeaving } from '@core/navigation/page-life';
+import { Newest } from '@core/tools/newest';
+import { painted } from '@core/tools/painted';
+import type { GrowingList } from '@data/growing-list';
+
+/** The row that stands first on the screen. */
+interface Place {
+  id: number;
+  /** Its number in the list. */
+  at: number;
+  /** How far below the upper edge it begins. */
+  top: number;
+  /** How many rows the list held. */
+  held: number;
+}
+
+/** Rows are drawn in steps: after so many frames without a move, all stand where they belong. */
+const STILL_FRAMES = 5;
+
+/**
+ * Keeps the place in a page's lists: when rows come above it, which not every browser sees to, and for the way back to a
+ * page that has ended. What it gives tells the first read, and only that, how many rows were held there. `selector`
+ * finds the rows; an element that stands for several says so in `data-rows`. Call it in a constructor.
+ */
+export function holdPlace(selector: string, lists: () => readonly GrowingList<{ id: number }>[]): () => number {
+  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const injector = inject(Injector);
+  const navigator = inject(NavigatorService);
+  const moves = new Newest();
+  const drawn = () => new DrawnRows(host.querySelector('ion-content'), selector);
+  const ids = () => lists().flatMap((list) => list.records().map(({ id }) => id));
+
+  /** Scrolls on by what `way` tells, until that is nothing any more. */
+  const settle = async (way: (there: DrawnRows) => number) => {
+    const isNewest = moves.start();
+    for (let still = 0; still < STILL_FRAMES && isNewest(); still++) {
+      if (drawn().scrollBy(way)) still = 0;
+      await painted();
+    }
+  };
+
+  let known: readonly number[] = [];
+  effect(() => {
+    const now = ids();
+    // The screen still shows what was there before.
+    const there = untracked(drawn);
+    const place = there.isHeldByBrowser ? undefined : there.place(known);
+    known = now;
+    if (!place) return;
+    // The user may scroll meanwhile: only how far the row is from the beginning counts.
+    let depth = there.depthOf(place.at);
+    const pushed = (later: DrawnRows) => {
+      const before = depth;
+      depth = later.depthOf(ids().indexOf(place.id));
+      return depth - before;
+    };
+    afterNextRender({ mixedReadWrite: () => void settle(pushed) }, { injector });
+  });
+
+  onLeaving(() => navigator.keep({ place: drawn().place(ids()) }));
+
+  const left = keptState()?.['place'] as Place | undefined;
+  if (!left) return () => 0;
+  const waiting = afterEveryRender(() => {
+    if (lists().some((list) => list.isAwaited() || list.isReading()) || drawn().count < ids().length) return;
+    waiting.destroy();
+    const now = ids().indexOf(left.id);
+    host.addEventListener('touchstart', () => moves.start(), { once: true, passive: true });
+    void drawn().laidOut(() => settle((there) => there.topOf(now < 0 ? left.at : now) - left.top));
+  });
+  let { held } = left;
+  return () => {
+    const due = held;
+    held = 0;
+    return due;
+  };
+}
+
+/** The rows of a content, in their order. One that isn't there has no place (`NaN`), and nothing moves for it. */
+class DrawnRows {
+  private readonly rows: readonly Element[];
+  private readonly scroller?: Element | null;
+
+  constructor(
+    private readonly content: HTMLElement | null,
+    selector: string,
+  ) {
+    const found = [...(content?.querySelectorAll<HTMLElement>(selector) ?? [])];
+    this.rows = found.flatMap((row) => Array<Element>(Number(row.dataset['rows'] ?? 1)).fill(row));
+    this.scroller = content?.shadowRoot?.querySelector('[part=scroll]');
+  }
+
+  get count(): number {
+    return this.rows.length;
+  }
+
+  get isHeldByBrowser(): boolean {
+    return !!this.scroller && getComputedStyle(this.scroller).overflowAnchor === 'auto';
+  }
+
+  /** None where the list stands at its beginning. */
+  place(ids: readonly number[]): Place | undefined {
+    if (!this.scroller?.scrollTop) return undefined;
+    // Not all are measured, since the browser would lay out those that are far away.
+    let [at, end] = [0, this.count];
+    while (at < end) {
+      const middle = (at + end) >> 1;
+      if (this.edgeOf(middle, 'bottom') > 0) end = middle;
+      else at = middle + 1;
+    }
+    const id = ids[at];
+    return id && this.rows[at] ? { id, at, top: this.topOf(at), held: ids.length } : undefined;
+  }
+
+  /** How far a row begins below the upper edge. */
+  topOf(at: number): number {
+    return this.edgeOf(at, 'top');
+  }
+
+  /** How far it begins below the first one's place. */
+  depthOf(at: number): number {
+    return this.topOf(at) + this.scroller!.scrollTop;
+  }
+
+  /** Tells whether that was a move. */
+  scrollBy(way: (there: this) => number): boolean {
+    const { scroller } = this;
+    const before = scroller?.scrollTop;
+    const distance = way(this);
+    if (scroller && Math.abs(distance) >= 1) scroller.scrollTop += distance;
+    return scroller?.scrollTop !== before;
+  }
+
+  /** Has the browser lay out what was never near the screen: until then it only guesses the heights. */
+  async laidOut(run: () => Promise<void>): Promise<void> {
+    this.content?.style.setProperty('--far-rows', 'visible');
+    await run();
+    this.content?.style.removeProperty('--far-rows');
+  }
+
+  private edgeOf(at: number, side: 'top' | 'bottom'): number {
+    const row = this.rows[at]?.getBoundingClientRect();
+    return row ? row[side] - this.content!.getBoundingClientRect().top : NaN;
+  }
+}
