@@ -332,6 +332,52 @@ test('a list loses none that remains when others end some during a look at a pro
   );
 });
 
+test('what is set above a list shows for as long as it is in force, and ends with the stay', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/services');
+  const filter = (name: string) => shown(app).locator('.choice', { hasText: name });
+  await filter('Filtrar').tap();
+  await page.locator('ion-modal .country button').tap();
+  await searchInSheet(page, 'ecuador');
+  await page.locator('.option', { hasText: 'Ecuador' }).tap();
+  await page.getByRole('button', { name: 'Ok', exact: true }).tap();
+  await page.locator('app-select-sheet').waitFor({ state: 'detached' });
+  await page.locator('ion-modal').getByRole('button', { name: 'Filtrar' }).tap();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+  const all = await scrollToEnd(app);
+  await visit(sections(app).nth(2));
+  const place = () =>
+    cards(app).evaluateAll((each) => each.map((card) => Math.round(card.getBoundingClientRect().top)));
+  const left = await place();
+
+  // The tab begins the list anew, the way back goes on from where it was left.
+  await tab(app, 'Grupos');
+  await arrived(page, 'app-group-list');
+  await page.goBack();
+  await arrived(page, 'app-service-list');
+  assert.deepEqual(await place(), left);
+  await tab(app, 'Grupos');
+  await arrived(page, 'app-group-list');
+  await tab(app, 'Servicios');
+  await arrived(page, 'app-service-list');
+  assert.deepEqual(await scrollToEnd(app), all);
+  await filter('Ecuador').tap();
+  await page.locator('ion-modal .country', { hasText: 'Ecuador' }).waitFor();
+  await page.locator('ion-modal').getByRole('button', { name: 'Filtrar' }).tap();
+
+  await page.locator('app-quor-menu-button button:visible').last().tap();
+  await page.getByText('Salir').tap();
+  await page.locator('input[name=user]').fill('luis');
+  await page.locator('input[name=password]').fill('luis');
+  await page.locator('.submit').tap();
+  await arrived(page, 'app-wall-list');
+  await tab(app, 'Servicios');
+  await filter('Filtrar').waitFor();
+  assert.equal(await filter('Ecuador').count(), 0);
+  assert.ok((await scrollToEnd(app)).length > all.length);
+});
+
 test('votes, follows, contact and chat reach the record of their card', async (t) => {
   const app = await openApp(t);
   const { page } = app;

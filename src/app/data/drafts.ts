@@ -1,7 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 
-/** What is written to others outlives its box, its sheet and its screen until it is sent. The next user finds none. */
+/**
+ * What is written to others outlives its box, its sheet and its screen until it is sent, as do the settings of a list.
+ * The next user finds none.
+ */
 @Injectable({ providedIn: 'root' })
 export class Drafts {
   private readonly odoo = inject(OdooProvider);

@@ -1,16 +1,22 @@
-import { Directive, effect, inject, type Type, untracked } from '@angular/core';
+import { Directive, effect, inject, signal, type Type, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { ownPath } from '@core/navigation/directions';
-import { injectIsShown, onChange, onShowing } from '@core/navigation/page-life';
+import { keptState, NavigatorService } from '@core/navigation/navigator.service';
+import { injectIsShown, onChange, onLeaving, onShowing } from '@core/navigation/page-life';
 import { ownScope } from '@core/navigation/scope';
-import { OdooProvider } from '@core/server/odoo.provider';
 import type { DirectoryChoices, DirectoryList } from '@data/directory/directory-list';
+import { Drafts } from '@data/drafts';
+import { holdPlace } from '@ui/lists/hold-place';
+import type { AdvancedFilterConfig } from '@ui/lists/list-toolbar/filter-page/advanced-filter';
 import type { CardList } from '@ui/social/cards/frame/card-list';
 import type { DirectoryScreen } from './directory-screen';
 
-/** What each user has set above each list. A look at another tab ends the list's page, but not this. */
-const kept = new Map<string, DirectoryChoices>();
+/** What is set above a list. */
+interface Settings {
+  choices?: DirectoryChoices;
+  filterStatus?: AdvancedFilterConfig;
+}
 
 /**
  * A list of the directory. A subclass gives the list, its card list and the screen's table, and shows
@@ -20,18 +26,29 @@ const kept = new Map<string, DirectoryChoices>();
 export abstract class DirectoryListPage<T extends { id: number }> {
   private readonly loading = inject(LoadingService);
   private readonly router = inject(Router);
-  private readonly odoo = inject(OdooProvider);
+  private readonly navigator = inject(NavigatorService);
 
   abstract readonly list: DirectoryList<T>;
   abstract readonly cards: Type<CardList<T>>;
   abstract readonly screen: DirectoryScreen;
 
-  private readonly path = ownPath(this.router);
+  /** The advanced filter in words. */
+  readonly filterStatus = signal<AdvancedFilterConfig>({ filters: [] });
+
+  /** A look at another tab ends the page, but not this: it ends with the stay. */
+  private readonly kept = inject(Drafts).of<{ settings: Settings }>(ownPath(this.router), () => ({ settings: {} }));
   private readonly isScoped = !!ownScope(this.router);
   private readonly isShown = injectIsShown();
 
   constructor() {
-    onShowing((opened) => (opened ? this.open() : void this.renew()));
+    let left = keptState()?.['settings'] as Settings | undefined;
+    const held = holdPlace('[data-rows], [role=article]', () => [this.list]);
+    onShowing((opened) => {
+      if (!opened) return void this.renew();
+      this.open(left ?? this.kept.settings, held());
+      left = undefined;
+    });
+    onLeaving(() => this.navigator.keep({ settings: this.settings() }));
     onChange(
       (change) => this.list.hears(change),
       () => this.renew(),
@@ -43,17 +60,18 @@ export abstract class DirectoryListPage<T extends { id: number }> {
     });
   }
 
-  choose(change: Partial<DirectoryChoices>): void {
-    void this.list.choose(change);
-    if (!this.isScoped) kept.set(this.key(), this.list.choices());
+  choose(change: Partial<DirectoryChoices>, least = 0): void {
+    void this.list.choose(change, least);
+    if (!this.isScoped) this.kept.settings = this.settings();
   }
 
-  private open(): void {
-    this.choose(kept.get(this.key()) ?? {});
+  private open({ choices = this.list.choices(), filterStatus = this.filterStatus() }: Settings, held: number): void {
+    this.filterStatus.set(filterStatus);
+    this.choose(choices, held);
   }
 
-  private key(): string {
-    return `${this.odoo.getContext().uid} ${this.path}`;
+  private settings(): Settings {
+    return { choices: this.list.choices(), filterStatus: this.filterStatus() };
   }
 
   private renew(): Promise<void> {

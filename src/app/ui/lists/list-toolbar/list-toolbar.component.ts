@@ -5,9 +5,9 @@ import {
   inject,
   input,
   linkedSignal,
+  model,
   type OnInit,
   output,
-  signal,
 } from '@angular/core';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -70,6 +70,8 @@ export class ListToolbarComponent<
   /** The relation that leads to country and state. */
   readonly advancedFilterSuffix = input<string>();
   readonly advancedPriceSuffix = input<string>();
+  /** What the advanced filter has chosen, in words. */
+  readonly advancedFilterModalStatus = model<AdvancedFilterConfig>({ filters: [] });
   readonly specializationShow = input(false, { transform: booleanAttribute });
   readonly specializationValue = input<readonly Specialization[]>();
   /** Buttons of the screen's own; they come first. */
@@ -92,7 +94,6 @@ export class ListToolbarComponent<
   private readonly specializations = linkedSignal(() => this.specializationValue());
   private readonly onlyFavorites = linkedSignal(() => this.filterFavorites());
 
-  private readonly advancedFilterModalStatus = signal<AdvancedFilterConfig>({ filters: [] });
   /** Where none can be read, the list does without this choice. */
   private readonly specializationList = new Loadable<Specialization[]>();
 
