@@ -55,9 +55,13 @@ test('on every screen the development build is silent, whoever walks it, and lis
     page.on('console', (message) => hear(message.text()));
     await page.emulateMedia({ reducedMotion: 'reduce' });
     await page.goto(app.url);
-    for (const address of outside) await visit(address);
-    await app.signIn(user);
-    for (const address of inside) await visit(address);
+    try {
+      for (const address of outside) await visit(address);
+      await app.signIn(user);
+      for (const address of inside) await visit(address);
+    } catch (cause) {
+      throw new Error(`${user} is stuck at ${place}`, { cause });
+    }
     return faults;
   };
   assert.deepEqual(await Promise.all(['demo', 'ana', 'luis'].map(walk)), [{}, {}, {}]);
