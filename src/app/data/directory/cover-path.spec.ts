@@ -9,6 +9,7 @@ describe('coverPath', () => {
     [withImage(`URL( '/web/image/7' )`), '/web/image/7'],
     [withImage('url("/web/image/7")'), '/web/image/7'],
     [withImage('none'), undefined],
+    [withImage('url(/web/session/logout)'), undefined],
     [withImage('url(https://elsewhere.example/a.png)'), undefined],
     [withImage('url(//elsewhere.example/a.png)'), undefined],
     // Behind the server's address, either would name another host.
