@@ -94,12 +94,12 @@ test('another customer and other products bring all that is theirs, down to the 
   const { page } = app;
   const [ROLLS, CAKE] = ['Pan de hamburguesa con ajonjolí (docena)', 'Torta de chocolate y mora'];
   const luis = await Client.of(app.url, 'luis');
-  const coffee = { product_id: 2025, product_uom_qty: 3 };
-  const id = await luis.call('sale.order', 'create', [{ partner_id: 310, order_line: [[0, false, coffee]] }]);
+  const order_line = [2025, 2014].map((product_id) => [0, false, { product_id, product_uom_qty: 3 }]);
+  const id = await luis.call('sale.order', 'create', [{ partner_id: 310, fiscal_position_id: 1, order_line }]);
   await openAs(app, 'demo', `/app/sales/quotation-view/${String(id)}`);
   await button(page, 'Editar').tap();
 
-  // The customer's answer fails at first: the order waits for it.
+  // The customer's answer fails at first: the order waits for it. Then saved lines keep their prices, but not the taxes.
   await app.server('fail', { match: 'sale.order.onchange', how: '500' });
   await find(page, 'partner_id', 'Cooperativa Miel de la Ceiba, Callejón del Sapo 9, Centro, Mérida, México');
   await button(page, 'Guardar').tap();
@@ -150,6 +150,7 @@ test('another customer and other products bring all that is theirs, down to the 
     lines.map(({ id: _, ...values }) => Object.values(values)),
     [
       [CAKE, 3, 22.05, [1, 'Unidad(es)'], []],
+      ['Torta de tres leches (20 porciones)', 3, 28, [1, 'Unidad(es)'], []],
       [ROLLS, 2, 3.78, [2, 'Docena(s)'], []],
     ],
   );

@@ -99,6 +99,8 @@ test('from the cart to the confirmation, over a failing line', async (t) => {
     await answer(app, 'Vuelva a intentarlo');
     await tapTwice(pay);
     await shows(confirmation, '$155.60');
+    // Two products have no common price.
+    await confirmation.locator('dl > div', { hasText: 'Precio unitario' }).getByText('--').waitFor();
 
     await until(async () => (await sentTo(app, '/observation')).length > 0);
     const steps = (await app.requests()).map(({ path }) => path).filter((path) => /shop|payment/.test(path));
@@ -174,6 +176,19 @@ test('what is paid is what the checkout shows, whatever happens to the cart mean
     assert.deepEqual(await found(demo, 'payment.transaction', [['reference', 'like', 'CAR-']], 'amount'), [2374.25]);
     assert.deepEqual(await found(demo, 'sale.order', [['name', 'like', 'CAR-']], 'note'), ['<p>Por la tarde</p>']);
   });
+});
+
+test('a cart that was emptied elsewhere says so in place of a checkout', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await app.open('/app/shopping-cart');
+  await page.locator('cart-line').first().waitFor();
+  await (await Client.of(app.url, 'demo')).rpc('/app/clear_cart');
+  await page.getByText('Confirmar Orden').tap();
+  await answer(app, 'Su carrito está vacío');
+  await page.locator('app-shopping-cart app-info-box').getByText('Su carrito está vacío').waitFor();
+  assert.equal(await page.locator('cart-line').count(), 0);
 });
 
 test('messages reach their owners; without state the start page opens; the cart is emptied', async (t) => {

@@ -1,4 +1,4 @@
-import { toOdooError } from '@core/server/failures';
+import { HttpFailure, toOdooError } from '@core/server/failures';
 import { describe, expect, it, vi } from 'vitest';
 import { eventually } from '../../../testing/waiting';
 import type { OnepageConfirmationInfo, PaymentAcquirer } from './onepage-data.service';
@@ -101,6 +101,14 @@ describe('the payment chain', () => {
       expect([hasSucceeded, !!chain.confirmation(), sent.includes('note')]).toEqual(Array(3).fill(isConfirmed));
     },
   );
+
+  it('tells of another amount also who has no earlier order, after a lost validation', async () => {
+    const { server } = shop({ failsOnce: 'validate' });
+    const noOrder = new HttpFailure(404, 'Not Found', '/app/shop/confirmation', {});
+    const chain = chainOn({ ...server, setOnepagePaymentConfirmation: () => Promise.reject(noOrder) });
+    await expect(chain.pay(TOTAL)).rejects.toThrow('validate');
+    await expect(chain.pay(9.4)).rejects.toBeInstanceOf(OtherAmount);
+  });
 
   it('finds its order placed though the answer to the validation was lost', async () => {
     const { server, sent } = shop({ failsOnce: 'validate' });

@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import { OdooError } from '@core/server/failures';
+import { HttpFailure, OdooError } from '@core/server/failures';
 import type { OnepageConfirmationInfo, OnepageDataService, PaymentAcquirer } from './onepage-data.service';
 
 const FORM_FIELDS = ['csrf_token', 'return_url', 'reference', 'amount', 'currency'];
@@ -19,6 +19,10 @@ function formFieldsOf(html: string): URLSearchParams {
   }
   return fields;
 }
+
+/** The server has no last order to tell of, or doesn't tell it. */
+const isAnswer = (failure: unknown) =>
+  failure instanceof OdooError || (failure instanceof HttpFailure && failure.status === 404);
 
 /** The server asks for another amount than the one shown, since the cart has changed. Nothing was paid. */
 export class OtherAmount extends Error {}
@@ -58,7 +62,7 @@ export class PaymentChain {
       if (!this.isInDoubt) throw failure;
       // The server refuses to pay what it has placed already, in words of its own: its last order tells.
       const confirmation = await this.server.setOnepagePaymentConfirmation().catch((unread: unknown) => {
-        throw unread instanceof OdooError ? failure : unread;
+        throw isAnswer(unread) ? failure : unread;
       });
       if (confirmation.order?.[0]?.id !== this.orderId) throw failure;
       return confirmation;

@@ -11,6 +11,12 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 import { type SumRow, SumsComponent } from '@ui/basics/sums/sums.component';
 import { CONFIG_PAGE_BACKEND_START } from '../../../../config';
 
+/** What the checkout hands over: the order, and how many products make it up. */
+interface Opening {
+  data?: Partial<OnepageConfirmationInfo>;
+  products?: number;
+}
+
 /** The end of the checkout: thanks, and the order that was placed. */
 @Component({
   selector: 'app-onepage-confirmation',
@@ -21,19 +27,21 @@ import { CONFIG_PAGE_BACKEND_START } from '../../../../config';
 export class OnepageConfirmationPage {
   private readonly router = inject(Router);
 
-  private readonly data = signal<Partial<OnepageConfirmationInfo> | undefined>(undefined);
-  protected readonly order = computed(() => this.data()?.order?.[0]);
+  private readonly opened = signal<Opening>({});
+  protected readonly order = computed(() => this.opened().data?.order?.[0]);
 
   constructor() {
-    onShowing((opened) => opened && this.data.set(opened['data'] as Partial<OnepageConfirmationInfo>));
+    onShowing((opened) => opened && this.opened.set(opened));
   }
 
   protected detailsOf(order: ConfirmedOrder): SumRow[] {
     const { product_id, cart_quantity, amount_untaxed } = order;
+    // The server tells no price: only of a single product it follows from the amount.
+    const hasPrice = cart_quantity && this.opened().products === 1;
     return [
       ['SALE_VIEW_LABEL_ORDENLINE_NAME', product_id ? product_id[1] : EMPTY],
       ['SALE_VIEW_LABEL_ORDENLINE_QTY', String(cart_quantity || EMPTY)],
-      ['SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', cart_quantity ? amount_untaxed / cart_quantity : EMPTY],
+      ['SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', hasPrice ? amount_untaxed / cart_quantity : EMPTY],
       ['SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', amount_untaxed],
       ['SALE_VIEW_LABEL_TAXED', order.amount_tax],
       ['ONEPAGE_PAYMENT_LABEL_SERVICECOMMISSION', order.amount_service_commission],

@@ -113,8 +113,8 @@ export class OnepagePage {
   }
 
   protected showConfirmation(): Promise<boolean> {
-    const data = this.chain()?.confirmation();
-    return this.router.navigateByUrl('/app/onepage/onepage-confirmation', { state: { data } });
+    const state = { data: this.chain()?.confirmation(), products: this.lines().length };
+    return this.router.navigateByUrl('/app/onepage/onepage-confirmation', { state });
   }
 
   private async pay(chain: PaymentChain): Promise<OnepageConfirmationInfo> {

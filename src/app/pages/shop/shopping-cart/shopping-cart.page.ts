@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { onChange, onShowing } from '@core/navigation/page-life';
 import { Loadable } from '@core/tools/loadable';
@@ -38,6 +39,7 @@ export class ShoppingCartPage {
   private readonly checkout = inject(CheckoutService);
   private readonly sheets = inject(SheetService);
   private readonly runner = injectActionRunner();
+  private readonly translate = injectTranslate();
 
   protected readonly datas = new Loadable<Partial<CartInfo>>();
   protected readonly order = computed(() => this.datas.value()?.website_sale_order?.[0]);
@@ -85,7 +87,17 @@ export class ShoppingCartPage {
   }
 
   protected onClick_Pay(): void {
-    void this.runner.run({ run: () => this.checkout.open() });
+    void this.runner.run({ run: () => this.openCheckout() });
+  }
+
+  /** The server refuses a cart that was paid or emptied elsewhere without saying why: the cart tells. */
+  private async openCheckout(): Promise<void> {
+    try {
+      await this.checkout.open();
+    } catch (failure) {
+      await this.loadCart();
+      throw this.lines().length ? failure : this.translate('SHOPPINGCART_EMPTY');
+    }
   }
 
   /** Also a change that has failed may tell of another one, or have lost its answer only. */
