@@ -135,10 +135,9 @@ export class MessagingDataService {
     return this.odoo.call(CHANNEL, 'channel_invite', [channelId], { partner_ids, context: chatContext() });
   }
 
-  /** The write replaces all members, so they are read just before: whoever has joined meanwhile stays. */
   async removeMember(channelId: number, partnerId: number): Promise<void> {
-    const remaining = (await this.memberIds(channelId)).filter((id) => id !== partnerId);
-    await saved(this.odoo.objectupdate(CHANNEL, channelId, { channel_partner_ids: relation.replace(remaining) }));
+    const channel_partner_ids = relation.change([partnerId], []);
+    await saved(this.odoo.objectupdate(CHANNEL, channelId, { channel_partner_ids }));
   }
 
   /** 0 where the server has none. */

@@ -79,6 +79,8 @@ export class EventEditPage extends RecordEditPage<ManagedEvent> {
           ['limited', 'EVENT_LIMITED'],
           ['unlimited', 'EVENT_UNLIMITED'],
         ],
+        // Who limits the seats means the number that stands below.
+        changed: ({ seats_max }) => ({ seats_max }),
       },
       seats_max: {
         kind: 'number',

@@ -53,7 +53,6 @@ export class ChannelAddMembersPage implements OnInit {
   protected readonly listUsers = signal<readonly Member[]>([]);
   protected readonly selectUsers = signal<readonly Member[]>([]);
   protected readonly members = new Loadable<readonly Member[]>();
-  /** A removal replaces all members, so nothing else may change them meanwhile. */
   protected readonly changing = new OneAtATime();
 
   ngOnInit(): void {
