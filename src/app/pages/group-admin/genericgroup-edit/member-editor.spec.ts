@@ -35,6 +35,12 @@ it.each([
   expect(editor.members().map(({ id }) => id)).toEqual(each.then.filter((id) => !each.removed.includes(id)));
 });
 
+it('names after a refusal whom others have removed too, and leaves them alone', () => {
+  for (const id of [1, 2]) editor.deleteMembers(member(id));
+  expect(editor.refused([2, 3])).toEqual(['Somebody']);
+  expect(editor.commands()).toEqual([remove(2)]);
+});
+
 it('takes neither a removal nor a late answer into the next opening', async () => {
   editor.deleteMembers(member(1));
   void editor.reloadMembers(7);
