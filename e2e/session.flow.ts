@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
+import { input } from './support/record-parts.ts';
 import { agree, arrived, hold, openAs, pick } from './support/records.ts';
 import { back, overlayIsGone } from './support/walk.ts';
 
@@ -20,6 +21,14 @@ async function endSession(app: App): Promise<void> {
     body: '{"jsonrpc":"2.0","params":{}}',
   });
   await app.forgetRequests();
+}
+
+async function changePassword(app: App, login: string, password: string): Promise<void> {
+  const server = new Client(app.url);
+  await server.rpc('/web/app/reset_password', { login });
+  const [mail] = (await server.get('/mails')) as unknown as { link: string }[];
+  const token = new URL(mail!.link, app.url).searchParams.get('token');
+  await server.rpc('/web/app/reset_password', { password, confirm_password: password, token });
 }
 
 test('files and a checkout come although the session has ended', async (t) => {
@@ -74,6 +83,42 @@ test('the first call that signs in makes good what the start has failed to do', 
   await page.locator('app-read-failure').waitFor({ state: 'detached' });
   await page.goBack();
   await page.locator('app-project-list .quor-card').first().waitFor();
+});
+
+test('who signs in again after a refused password goes on with what they wrote, and nobody else finds it', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  const name = input(page, 'name');
+  const submit = async (user: string, password: string) => {
+    await page.locator('input[name=user]').fill(user);
+    await page.locator('input[name=password]').fill(password);
+    await page.locator('.submit').tap();
+  };
+  const refuse = async (password: string) => {
+    await changePassword(app, 'demo', password);
+    await endSession(app);
+    await page.locator('app-page-header:visible').getByLabel('Guardar').tap();
+    await page.locator('ion-alert').getByText('El servidor ya no acepta').waitFor();
+    await agree(page);
+  };
+  await openAs(app, 'demo', '/app/helpdesks/helpdesks');
+  await page.locator('app-page-header:visible').getByLabel('Agregar').tap();
+  await overlayIsGone(page);
+  await name.fill('Muelle');
+  await refuse('nueva');
+  await submit('demo', 'nueva');
+  await arrived(page, 'app-helpdesk-edit');
+  await overlayIsGone(page);
+  assert.equal(await name.inputValue(), 'Muelle');
+
+  await refuse('otra');
+  await submit('lucia.chimbo', 'lucia.chimbo');
+  await page.locator('wall-post').first().waitFor();
+  await app.phone('pressBack');
+  await arrived(page, 'app-wall-list');
+  await app.open('/app/helpdesks/helpdesk-add');
+  await overlayIsGone(page);
+  assert.equal(await name.inputValue(), '');
 });
 
 test('a sign-out during the sign-in leaves no session behind', async (t) => {

@@ -3,7 +3,7 @@ import { createDecipheriv, createHash } from 'node:crypto';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { openApp, until } from './support/app.ts';
-import { arrived, hold } from './support/records.ts';
+import { agree, arrived, hold } from './support/records.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 const AUTHENTICATE = '/web/session/app/authenticate';
@@ -190,6 +190,8 @@ test('a browser opens a screen by its address, without state, and back leads to 
   await page.goto(entry);
   await page.locator('app-entries-view').waitFor();
   await signIn.release();
+  await page.locator('ion-alert').getByText('El servidor ya no acepta').waitFor();
+  await agree(page);
   await submit(page, 'demo');
   await back.waitFor();
 });

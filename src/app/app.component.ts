@@ -6,7 +6,6 @@ import { Spoken } from '@core/dialogs/spoken';
 import { TranslateService } from '@core/i18n/translate';
 import { UtilsService } from '@core/links/utils.service';
 import { UnreadCounts } from '@core/messages/unread-counts';
-import { isStartPage } from '@core/navigation/asked-address';
 import { isShowing } from '@core/navigation/directions';
 import { Entrance } from '@core/navigation/entrance';
 import { keepPlace } from '@core/navigation/keep-place';
@@ -140,7 +139,7 @@ export class AppComponent {
       // The kit closes the topmost overlay before this, unless that one is ending or must stay for now.
       const overlay = [...document.querySelectorAll<HTMLIonLoadingElement>(COVERS)].at(-1);
       if (overlay) void (overlay.backdropDismiss && overlay.dismiss());
-      else if (isStartPage(this.router.url)) void this.leaveOnSecondPress();
+      else if (this.navigator.isAtStart()) void this.leaveOnSecondPress();
       else if (this.router.url === CONFIG_PAGE_LOGIN) void this.shell.exit();
       else this.navigator.onClick_BeforePage();
     });

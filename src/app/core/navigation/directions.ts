@@ -17,20 +17,32 @@ export function provideNavigationDirections() {
   return provideEnvironmentInitializer(() => {
     const controller = inject(NavController);
     const router = inject(Router);
+    let place = placeOf(history.state);
     router.events.subscribe((event) => {
       if (event instanceof NavigationStart) {
-        const direction = directionOf(router.currentNavigation());
+        const navigation = router.currentNavigation()!;
+        // The browser doesn't say which way its step leads.
+        if (event.navigationTrigger === 'popstate') {
+          const isBack = event.restoredState && placeOf(event.restoredState) <= place;
+          Object.assign(navigation.extras, isBack ? asBack : asForward);
+        }
+        const direction = directionOf(navigation);
         if (direction) controller.setDirection(direction);
       } else if (event instanceof NavigationEnd || event instanceof NavigationSkipped) {
         controller.setDirection('auto' as Direction);
+        place = placeOf(history.state);
       }
     });
   });
 }
 
+const asForward = { info: { direction: 'forward' as Direction } };
+
+/** Where the router has put an entry in the browser's history. What lies before its own entries has no place. */
+const placeOf = (entry: unknown) => (entry as { ɵrouterPageId?: number } | null)?.ɵrouterPageId ?? -1;
+
 /** Whether a navigation returns to an earlier page, by a button of the app or the browser's. */
-export const isReturn = (navigation: Navigation | null) =>
-  navigation?.trigger === 'popstate' || directionOf(navigation) === 'back';
+export const isReturn = (navigation: Navigation | null) => directionOf(navigation) === 'back';
 
 export const directionOf = (navigation: Navigation | null) =>
   (navigation?.extras.info as { direction?: Direction } | undefined)?.direction;

@@ -19,12 +19,17 @@ export class Entrance {
   /** Waits for the sign-in screen too, where the stored password is refused. */
   private asked = askedAddress();
   private readonly askedIn: unknown = history.state;
+  /** Whose stay was interrupted. */
+  private awaited?: string;
 
   /**
    * It takes the place of what is shown, and gets only what it has told itself before a reload. Who isn't signed in gets
-   * the sign-in screen.
+   * the sign-in screen, and whose stay was interrupted goes on with it.
    */
   async open(): Promise<void> {
+    const isAwaited = this.awaits(this.settings.getUser());
+    this.awaited = undefined;
+    if (isAwaited && this.navigator.returnBefore(CONFIG_PAGE_LOGIN)) return;
     this.navigator.clearHistory();
     const asked = this.settings.isLogin() && !isForeign(this.askedIn) && this.asked;
     const outcome = await this.show(asked || (this.settings.isLogin() ? CONFIG_PAGE_BACKEND_START : CONFIG_PAGE_LOGIN));
@@ -33,9 +38,23 @@ export class Entrance {
     else if (!isStartPage(this.router.url)) this.putStartPageBehind();
   }
 
+  /** The user has to sign in again, and finds all as it was left. Anybody else finds nothing of it. */
+  interrupt(): void {
+    this.awaited = this.nameOf(this.settings.getUser());
+  }
+
+  awaits(user: string): boolean {
+    return this.awaited === this.nameOf(user);
+  }
+
   /** The address has served, or its user has left. */
   forgetAddress(): void {
     this.asked = undefined;
+  }
+
+  /** Two servers may each have a user of this name. */
+  private nameOf(user: string): string {
+    return `${user} ${this.settings.getServer()}`;
   }
 
   /** A screen whose code didn't come is asked for again, until there is this one or another. */

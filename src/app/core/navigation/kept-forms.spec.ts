@@ -1,21 +1,20 @@
 import { TestBed } from '@angular/core/testing';
 import { type NavigationBehaviorOptions, provideRouter, Router } from '@angular/router';
 import { beforeEach, expect, it } from 'vitest';
-import { LocalConfigProvider } from '../settings/local-config.provider';
 import { asBack, asRoot } from './directions';
 import { injectKeeping, type KeptForm } from './kept-forms';
+import { NavigatorService } from './navigator.service';
 
 const changed: KeptForm = { isChanged: () => true };
 const untouched: KeptForm = { isChanged: () => false };
 const owed: KeptForm = { ...changed, isOwed: () => true };
+const saving: KeptForm = { ...owed, isSaving: () => true };
 const saved: KeptForm = { ...changed, isSaved: () => true };
 
 let form: KeptForm;
 let take: (isKnown?: boolean) => KeptForm | undefined;
-let isLogin: boolean;
 
 beforeEach(() => {
-  isLogin = true;
   const openForm = () => {
     const own = form;
     take = injectKeeping(() => own);
@@ -27,7 +26,6 @@ beforeEach(() => {
         { path: 'form', canActivate: [openForm], children: [] },
         { path: '**', children: [] },
       ]),
-      { provide: LocalConfigProvider, useValue: { isLogin: () => isLogin } },
     ],
   });
 });
@@ -38,7 +36,9 @@ it.each<[string, KeptForm, NavigationBehaviorOptions, string, NavigationBehavior
   ['a notice', changed, {}, 'a new "Add"', {}, false, false],
   ['a notice, untouched', untouched, {}, 'the way back', asBack, true, false],
   ['its own way back', changed, asBack, 'a new opening of its record', {}, true, false],
-  ['its own way back during its save', owed, asBack, 'a new "Add"', {}, false, true],
+  ['a page that took its place', changed, { replaceUrl: true }, 'a new "Add"', {}, false, true],
+  ['its own way back before its save has failed', owed, asBack, 'a new "Add"', {}, false, true],
+  ['its own way back during its save', saving, asBack, 'a new "Add"', {}, false, false],
   ['a step on after its save', saved, {}, 'the way back', asBack, true, true],
   ['a step on after its save', saved, {}, 'a new opening of its record', {}, true, false],
 ])('a form left by %s: %o %o, then %s', async (_, left, leaving, __, opening, isKnown, goesOn) => {
@@ -51,15 +51,23 @@ it.each<[string, KeptForm, NavigationBehaviorOptions, string, NavigationBehavior
   expect(take(isKnown)).toBe(goesOn ? left : undefined);
 });
 
-it('no form outlives the sign-out', async () => {
+it('two new records are written side by side, and each is found where it was left', async () => {
   const router = TestBed.inject(Router);
+  const second: KeptForm = { ...changed };
   form = changed;
   await router.navigateByUrl('/form');
+  await router.navigateByUrl('/list', asRoot);
+  form = second;
+  await router.navigateByUrl('/form');
+  expect(take()).toBeUndefined();
   await router.navigateByUrl('/chat');
-  isLogin = false;
-  await router.navigateByUrl('/login', asRoot);
-  isLogin = true;
-  form = untouched;
-  await router.navigateByUrl('/form', asBack);
-  expect(take(true)).toBeUndefined();
+  const goBack = async () => {
+    form = untouched;
+    await router.navigateByUrl(TestBed.inject(NavigatorService).getDefaultHref(), asBack);
+  };
+  await goBack();
+  expect(take()).toBe(second);
+  await goBack();
+  await goBack();
+  expect(take()).toBe(changed);
 });

@@ -1,13 +1,14 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { LocalConfigProvider } from '../settings/local-config.provider';
 import { isReturn, ownPath, pathOf } from './directions';
+import { NavigatorService, type Visit } from './navigator.service';
 
 /** What its keeper asks of a form. */
 export interface KeptForm {
   isChanged(): boolean;
   /** Its user may believe it saved: the save is under way, or has failed while another screen was shown. */
   isOwed?(): boolean;
+  isSaving?(): boolean;
   isSaved?(): boolean;
 }
 
@@ -20,16 +21,15 @@ interface Place {
 
 /**
  * What was typed lives until it is saved, or dropped by its form's own way back. A form that is left in any other way
- * is kept here, whatever becomes of its page, and the next form at its address goes on from it.
+ * stays with its screen on the way back, whatever becomes of the page.
  */
 @Injectable({ providedIn: 'root' })
 export class KeptForms {
   private readonly router = inject(Router);
-  private readonly settings = inject(LocalConfigProvider);
+  private readonly navigator = inject(NavigatorService);
 
   /** The forms of all living pages and open sheets. */
   private readonly places = new Set<Place>();
-  private readonly kept = new Map<string, KeptForm>();
 
   constructor() {
     this.router.events.subscribe((event) => event instanceof NavigationStart && this.leave());
@@ -40,9 +40,20 @@ export class KeptForms {
     return () => this.places.delete(place);
   }
 
-  take(key: string): KeptForm | undefined {
-    const form = this.kept.get(key);
-    this.kept.delete(key);
+  /**
+   * The form from which another one goes on. At a return that is the one which was left there. A new record begins anew,
+   * unless an earlier one didn't reach the server, or no way back leads to it.
+   */
+  take(key: string, isReturned: boolean, isKnown: boolean): KeptForm | undefined {
+    const isMeant = (visit: Visit) => {
+      const form = visit.forms?.get(key);
+      if (!form || isReturned) return !!form;
+      if (isKnown || form.isSaved?.()) return !form.isSaved?.();
+      return !form.isSaving?.() && (form.isOwed?.() || !this.navigator.leadsTo(visit));
+    };
+    const forms = this.navigator.visits().find(isMeant)?.forms;
+    const form = forms?.get(key);
+    forms?.delete(key);
     return form;
   }
 
@@ -52,12 +63,13 @@ export class KeptForms {
   }
 
   private leave(): void {
-    // The next user, too, begins without them.
-    if (!this.settings.isLogin()) return this.kept.clear();
     const isDropped = isReturn(this.router.currentNavigation());
-    for (const [key, form] of this.shown().map((place) => [place.key(), place.form()] as const)) {
-      if (form.isOwed?.() || (form.isChanged() && !isDropped)) this.kept.set(key, form);
-      else this.kept.delete(key);
+    for (const place of this.shown()) {
+      const [key, form] = [place.key(), place.form()];
+      const forms = (this.navigator.shown.forms ??= new Map<string, KeptForm>());
+      if (isDropped && !form.isOwed?.()) forms.delete(key);
+      // One that wasn't filled yet hasn't taken what it goes on from.
+      else if (form.isChanged() || !forms.has(key)) forms.set(key, form);
     }
   }
 
@@ -83,9 +95,8 @@ export function injectKeeping<Form extends KeptForm>(
   inject(DestroyRef).onDestroy(keeper.add({ path, key, form }));
   let isReturned = !!sheet || isReturn(router.currentNavigation());
   return (isKnown = false) => {
-    const earlier = keeper.take(key()) as Form | undefined;
-    const goesOn = isReturned || earlier?.isOwed?.() || (isKnown && !earlier?.isSaved?.());
+    const earlier = keeper.take(key(), isReturned, isKnown) as Form | undefined;
     isReturned = !!sheet;
-    return goesOn && earlier !== form() ? earlier : undefined;
+    return earlier?.isChanged() && earlier !== form() ? earlier : undefined;
   };
 }

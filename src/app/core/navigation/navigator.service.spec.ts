@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { type NavigationBehaviorOptions, provideRouter, Router } from '@angular/router';
 import { expect, it } from 'vitest';
 import { asBack, asRoot } from './directions';
+import type { KeptForm } from './kept-forms';
 import { NavigatorService } from './navigator.service';
 
 const cases: [visited: string[], back: string][] = [
@@ -38,10 +39,42 @@ async function onForm() {
   return app;
 }
 
+const leaveForm = (navigator: NavigatorService, form: KeptForm) => (navigator.shown.forms = new Map([['', form]]));
+
 it.each(cases)('after %j back leads to %s', async (visited, back) => {
   const { navigator, walk } = start();
   await walk(...visited.map((address): Step => [address]));
   expect(navigator.getDefaultHref()).toBe(back);
+});
+
+it.each<[string, Step[], ways: string[]]>([
+  ['a neighbour', [['/list']], ['/form', '/list', '/app/wall']],
+  ['each neighbour twice', [['/list'], ['/chat'], ['/list'], ['/chat']], ['/list', '/form', '/list', '/app/wall']],
+  ['the start page', [['/app/wall', asRoot]], ['/form', '/list', '/app/wall']],
+  ['another form at its address', [['/list'], ['/form']], ['/list', '/form', '/list', '/app/wall']],
+  ["the browser's jump past it", [['/chat'], ['/list', asBack]], ['/chat', '/form', '/list', '/app/wall']],
+])('a half-written form stays on the way back after %s', async (_, steps, ways) => {
+  const { navigator, walk } = await onForm();
+  leaveForm(navigator, { isChanged: () => true });
+  await walk(...steps);
+  for (const way of ways) {
+    expect(navigator.getDefaultHref()).toBe(way);
+    // What was typed there ends with the form's own way back.
+    navigator.shown.forms = undefined;
+    await walk([way, asBack]);
+  }
+});
+
+it('keeps neither a circle nor the start page from being the end once the form is saved', async () => {
+  const { navigator, walk } = await onForm();
+  let isSaved = false;
+  leaveForm(navigator, { isChanged: () => true, isSaved: () => isSaved });
+  await walk(['/list'], ['/app/wall', asRoot]);
+  expect(navigator.isAtStart()).toBe(false);
+  isSaved = true;
+  expect(navigator.isAtStart()).toBe(true);
+  await walk(['/list', asBack]);
+  expect(navigator.getDefaultHref()).toBe('/app/wall');
 });
 
 it('forgets a replaced address', async () => {

@@ -12,10 +12,12 @@ import {
 } from '../../../config';
 import { DatabaseTool } from '../database/database-tool';
 import { type HeldGroups, Users } from '../database/users';
+import { LoadingService } from '../dialogs/loading.service';
 import { TranslateService } from '../i18n/translate';
 import { UtilsService } from '../links/utils.service';
 import { type ChatInfo, ChatOverview } from '../messages/chat-overview';
 import { asRoot, isShowing } from '../navigation/directions';
+import { Entrance } from '../navigation/entrance';
 import { AppBadge } from '../phone/badge';
 import { PushFacility } from '../phone/push';
 import { isWrongLogin, OdooError } from '../server/failures';
@@ -39,6 +41,8 @@ export class UsersService {
   private readonly odoo = inject(OdooProvider);
   private readonly settings = inject(LocalConfigProvider);
   private readonly router = inject(Router);
+  private readonly entrance = inject(Entrance);
+  private readonly loading = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly links = inject(UtilsService);
   private readonly chats = inject(ChatOverview);
@@ -267,13 +271,17 @@ export class UsersService {
     });
   }
 
-  /** Whoever isn't let in any more is asked for the account again. */
+  /** Whoever isn't let in any more is asked for the account again. Several calls may find that out together. */
   private endStay(): void {
+    if (!this.isLogin()) return;
+    this.entrance.interrupt();
     void this.settings.setPass('');
     if (CONFIG_CLEAN_DATA) void DatabaseTool.cleanData();
     void this.push.unregister();
     void this.badge.set(0);
-    if (!isShowing(this.router, '/reset-password')) void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
+    if (isShowing(this.router, '/reset-password')) return;
+    void this.router.navigateByUrl(CONFIG_PAGE_LOGIN, asRoot);
+    this.loading.showText(this.translate.instant('LOGIN_MSG_REFUSED'));
   }
 
   /** The record must be stored before anyone hears of the sign-in, since all of them ask for it. */

@@ -36,7 +36,8 @@ export class SignInService {
 
   private async login(user: string, password: string): Promise<Outcome> {
     try {
-      await this.users.login(this.settings.getServer(), user, password, CONFIG_MINIMUM_ALLOWED_VERSION);
+      const goesOn = this.entrance.awaits(user);
+      await this.users.login(this.settings.getServer(), user, password, CONFIG_MINIMUM_ALLOWED_VERSION, goesOn);
       const record = await this.users.getUser(true);
       // Every screen reads the record from the device.
       if ((await record.save()) < 0) return Outcome.OtherFailure;

@@ -74,7 +74,7 @@ export class TabsPage {
   /** An iPhone has no back key, and screens that begin with the menu have no arrow. */
   private async listenForSwipes(): Promise<void> {
     const { onSwipeBack } = await import('@core/navigation/swipe-back');
-    const mayGoBack = () => !isStartPage(this.router.url) && !this.forms.isTyping();
+    const mayGoBack = () => !this.navigator.isAtStart() && !this.forms.isTyping();
     onSwipeBack(this.host, mayGoBack, () => this.navigator.onClick_BeforePage());
   }
 }

@@ -73,14 +73,14 @@ export abstract class RecordEditPage<T> {
     else this.navigator.onClick_BeforePage(true);
   }
 
-  /** What was typed stays, but a new record begins anew at each opening. */
+  /** What was typed stays; in a page that is made for it, a new record begins anew. */
   protected enter(opened?: OpeningState): void {
     if (this.isTelling) return;
     const id = Number.parseInt(this.id() ?? '0', 10) || 0;
     if (opened) this.state.set(opened);
     const kept = this.takeKept(!!id || this.table.goesOn);
     if (kept) void this.goOnFrom(kept);
-    else if (opened && !id) void this.edit.open(0);
+    else if (opened && !id && !this.edit.isChanged()) void this.edit.open(0);
     else if (!opened && this.edit.isSaved()) this.navigator.onClick_BeforePage();
     else void this.edit.comeBack(opened && id);
   }
