@@ -46,12 +46,22 @@ export function outlive(failure: unknown): unknown {
 
 export const hasOutlived = (failure: unknown): boolean => failure instanceof Object && outlived.has(failure);
 
+const unsent = new WeakSet<object>();
+
+/** Rejects with why a sign-in has failed, and so all that has waited for it: that was never sent. */
+export function holdBack(failure: unknown): never {
+  if (failure instanceof Object) unsent.add(failure);
+  throw failure;
+}
+
 /** What stands between the phone and the server gives up with these, whatever the server does meanwhile. */
 const GATEWAY_STATUSES = [408, 502, 503, 504];
 
 /** Whether no answer of the server came: what was asked may have been done all the same. */
 export const isUnanswered = (failure: unknown): boolean =>
-  failure instanceof HttpFailure && (failure.status < 400 || GATEWAY_STATUSES.includes(failure.status));
+  failure instanceof HttpFailure &&
+  !unsent.has(failure) &&
+  (failure.status < 400 || GATEWAY_STATUSES.includes(failure.status));
 
 const SESSION_EXPIRED = 'session_expired';
 const MISSING_DATABASE = /FATAL: {2}database ".+" does not exist/;

@@ -4,6 +4,7 @@ import { STORAGE_KEY_USER_CONTEXT } from '../settings/keys';
 import { pause } from '../tools/pause';
 import { Cookies } from './cookies';
 import {
+  holdBack,
   HttpFailure,
   isSessionExpired,
   isTurnedAway,
@@ -276,7 +277,8 @@ export class OdooRPCService {
   }
 
   private async authenticate(account: Account, options: RequestOptions = {}): Promise<SignInReply> {
-    const reply = (await this.ask('/web/session/app/authenticate', account, options)) as Partial<SignInReply>;
+    const signingIn = this.ask('/web/session/app/authenticate', account, options);
+    const reply = (await signingIn.catch(holdBack)) as Partial<SignInReply>;
     if (!reply.uid) throw new OdooError('wrong_login', "Username and password don't match", reply);
     return reply as SignInReply;
   }

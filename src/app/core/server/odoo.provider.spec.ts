@@ -4,7 +4,7 @@ import { expired, fakeServer, result, type Sent } from '../../../testing/fake-se
 import { until } from '../../../testing/waiting';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { isAccessRefused } from './failure-words';
-import { hasOutlived, HttpFailure, OdooError } from './failures';
+import { hasOutlived, HttpFailure, isUnanswered, OdooError } from './failures';
 import { OdooProvider } from './odoo.provider';
 import { isSaved } from './results';
 
@@ -285,6 +285,15 @@ describe('a session', () => {
       await Promise.all([signingIn, list]);
       expect(requests[2]!.headers['X-Openerp-Session-Id']).toBe('abc');
       expect(requests[2]!.body).toContain('"context":{"lang":"zh_CN","uid":7}');
+    });
+
+    it('leaves nobody in doubt about what has waited for it, where its answer is lost', async () => {
+      const { odoo, signIns } = setUpSlow();
+      const outcomes = Promise.allSettled([odoo.login('ana', 'ana'), odoo.call('m', 'create', [{}])]);
+      await until(() => signIns.length === 1);
+      signIns[0]!(new Response('', { status: 504 }));
+      const [, create] = (await outcomes) as PromiseRejectedResult[];
+      expect([create!.reason, isUnanswered(create!.reason)]).toEqual([expect.any(HttpFailure), false]);
     });
 
     it('takes what waits for it along when it fails', async () => {
