@@ -178,15 +178,11 @@ test('late answers never mix two members, and a record that is gone leaves no tr
   await profileOf(page, 'Jorge');
   assert.equal(await shown(page).locator('member-sections').textContent(), sections);
 
-  await app.open('/app/organizations/organization-view/9999');
-  await page.locator('app-organization-list [role=article]').first().waitFor();
-  assert.equal(await page.locator('ion-alert').count(), 0);
-
-  await app.open('/app/community/community-view/9999');
-  await dismiss(page, 'Error');
-  await shown(page).locator('app-read-failure').waitFor();
-  await shown(page).locator('app-back-btn button').tap();
-  await page.waitForURL('**/app/organizations/organizations');
+  for (const address of ['/app/organizations/organization-view/9999', '/app/community/community-view/9999']) {
+    await app.open(address);
+    await dismiss(page, 'Este registro ya no existe.');
+    await profileOf(page, 'Jorge');
+  }
 
   await app.open('/app/community/community-view/139');
   await profileOf(page, 'Carmen Wong');

@@ -36,6 +36,9 @@ export class HttpFailure {
   }
 }
 
+/** Somebody has deleted the record since it was chosen, or the user may not see it any more. */
+export class RecordGone extends Error {}
+
 const outlived = new WeakSet<object>();
 
 /** Notes that a call has failed after its user's stay: who signs in next has nothing to do with it. */

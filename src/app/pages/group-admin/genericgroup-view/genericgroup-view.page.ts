@@ -51,7 +51,7 @@ export class GenericgroupViewPage extends ProfilePage<ShownGroup> {
   protected override readonly table: ProfileTable<ShownGroup> = {
     model: 'generic.group',
     read: (id) => this.read(id),
-    failsTo: (isMissing) => (isMissing ? undefined : (this.backURL() ?? this.navigator.getDefaultHref())),
+    failsTo: () => this.backURL() ?? this.navigator.getDefaultHref(),
     tellsFailure: true,
   };
 

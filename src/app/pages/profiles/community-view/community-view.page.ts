@@ -43,7 +43,7 @@ export class CommunityViewPage extends ProfilePage<CommunityPartner> {
 
   protected override readonly table: ProfileTable<CommunityPartner> = {
     read: (id) => readRecord<CommunityPartner>(this.odoo, 'res.partner', id, communityModel, PARTNER_READ),
-    failsTo: (isMissing) => (isMissing ? undefined : '/app/community'),
+    failsTo: () => '/app/community',
   };
 
   protected readonly head = ({ id, display_name, cover_properties }: CommunityPartner): ProfileHead => {

@@ -82,12 +82,17 @@ export abstract class RecordEditPage<T> {
     if (kept) void this.goOnFrom(kept);
     else if (opened && !id && !this.edit.isChanged()) void this.edit.open(0);
     else if (!opened && this.edit.isSaved()) this.navigator.onClick_BeforePage();
-    else void this.edit.comeBack(opened && id);
+    else void this.comeBack(opened && id);
+  }
+
+  private async comeBack(opened?: number): Promise<void> {
+    await this.edit.comeBack(opened);
+    if (this.edit.isGone() && this.isShown()) this.navigator.onClick_BeforePage();
   }
 
   /** The page of that form has ended, perhaps while it was being saved. */
   private async goOnFrom(kept: RecordEdit<T>): Promise<void> {
     await this.edit.goOnFrom(kept);
-    if (this.edit.isSaved() && this.isShown()) this.navigator.onClick_BeforePage();
+    if ((this.edit.isSaved() || this.edit.isGone()) && this.isShown()) this.navigator.onClick_BeforePage();
   }
 }

@@ -3,7 +3,7 @@ import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Translate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
 import type { KeptForm } from '@core/navigation/kept-forms';
-import { isUnanswered } from '@core/server/failures';
+import { isUnanswered, RecordGone } from '@core/server/failures';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
 import { Newest } from '@core/tools/newest';
@@ -114,12 +114,12 @@ export class RecordEdit<T> implements KeptForm {
     if (!this.id() && this.table.defaults && !this.form.values()) this.form.show({});
     try {
       const record = await (isBehind ? reading : loading.during(Promise.resolve(reading)));
-      if (!record) throw new Error('The record is gone.');
+      if (!record) throw this.id() ? new RecordGone() : new Error('The server gave no values.');
       if (isNewest()) this.fill(record);
     } catch (failure) {
       if (!isNewest()) return;
       this.failed.set({ failure });
-      if (!isBehind) loading.showError(failure);
+      if (!isBehind || this.isGone()) loading.showError(failure);
     }
   }
 
@@ -131,6 +131,10 @@ export class RecordEdit<T> implements KeptForm {
     if (!this.canSave()) return Promise.resolve(undefined);
     this.missed = undefined;
     return (this.lastSave = this.saving.run(() => this.checkAndSend(isShown)));
+  }
+
+  isGone(): boolean {
+    return this.failed()?.failure instanceof RecordGone;
   }
 
   isChanged(): boolean {

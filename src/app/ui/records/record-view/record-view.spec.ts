@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
+import { RecordGone } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { Loadable } from '@core/tools/loadable';
 import { readRecords } from '@data/erp/read-records';
@@ -18,6 +19,7 @@ interface Boat {
 
 const launch = vi.fn();
 const ask = vi.fn();
+const back = vi.fn();
 const table: ViewTable<Boat> = {
   model: 'harbour.boat',
   fields: ['state'],
@@ -34,6 +36,7 @@ let crew: Loadable<string[]>;
 beforeEach(() => {
   launch.mockReset().mockResolvedValue(undefined);
   ask.mockReset().mockResolvedValue(true);
+  back.mockReset();
   server = askedServer();
   const { odoo, loading } = server;
   TestBed.configureTestingModule({
@@ -41,7 +44,7 @@ beforeEach(() => {
       { provide: OdooProvider, useValue: odoo },
       { provide: LoadingService, useValue: loading },
       { provide: ConfirmService, useValue: { ask } },
-      { provide: NavigatorService, useValue: { here: () => () => true } },
+      { provide: NavigatorService, useValue: { here: () => () => true, onClick_BeforePage: back } },
     ],
   });
   TestBed.inject(Changes).all.subscribe((change) => view.hears(change) && void view.load());
@@ -87,6 +90,16 @@ describe('a record', () => {
     void view.load(2);
     await server.next()[0]!.answer([]);
     expect([view.data(), view.id(), !!view.failed()]).toEqual([undefined, 2, true]);
+    expect(back).not.toHaveBeenCalled();
+  });
+
+  it('that is gone at a return says so, and makes way', async () => {
+    void view.open(1, [1, 2]);
+    await arrive({ id: 1 });
+    void view.load();
+    await server.next()[0]!.answer([]);
+    expect(server.loading.showError).toHaveBeenCalledExactlyOnceWith(expect.any(RecordGone));
+    expect(back).toHaveBeenCalledOnce();
   });
 
   it('stays when a related read fails, which can be asked for again', async () => {

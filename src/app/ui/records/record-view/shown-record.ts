@@ -1,7 +1,9 @@
 import { computed, inject, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import { injectIsShown } from '@core/navigation/page-life';
 import type { Change } from '@core/server/changes';
+import { RecordGone } from '@core/server/failures';
 import type { RecordRow } from '@core/server/types';
 import { Loadable } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
@@ -10,10 +12,12 @@ import { isSameRecord } from '@data/same-record';
 
 /**
  * The record that a screen shows, its neighbours in the list that opened it, and what is read after it. Only the newest
- * read counts. A failed one leaves what was there, and the pager returns to it; past a record that is gone it goes on.
+ * read counts. A failed one leaves what was there, and the pager returns to it. Past a record that is gone it goes on;
+ * else that one's screen makes way.
  */
 export abstract class ShownRecord<T extends RecordRow, Table extends { model?: string } = { model?: string }> {
   protected readonly loading = inject(LoadingService);
+  protected readonly navigator = inject(NavigatorService);
   /** Whether its screen is. */
   readonly isShown = injectIsShown();
 
@@ -51,6 +55,7 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
   async load(id = this.id()): Promise<void> {
     const isNewest = this.reads.start();
     const isSame = id === this.shownId();
+    const isNext = !!this.id() && id !== this.id();
     this.id.set(id);
     this.failed.set(undefined);
     if (isSame) this.isDue.set(true);
@@ -59,7 +64,7 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
       const reading = this.read(id);
       const record = await (isSame ? reading : this.loading.during(reading));
       if (!isNewest()) return;
-      if (!record) return this.fail(undefined);
+      if (!record) return this.miss(isNext);
       noteRead(record, asked);
       this.show(record);
     } catch (failure) {
@@ -95,10 +100,18 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
   /** Gives nothing where the record is gone. */
   protected abstract read(id: number): Promise<T | null | undefined>;
 
-  /** The failure is undefined where the record is gone. */
+  /** The record is gone; `isNext` is one to which the pager has led. */
+  private miss(isNext: boolean): void {
+    const failure = new RecordGone();
+    this.data.set(undefined);
+    this.failed.set({ failure });
+    if (!this.isShown()) return;
+    this.loading.showError(failure);
+    if (!isNext) this.navigator.onClick_BeforePage();
+  }
+
   protected fail(failure: unknown): void {
-    const former = failure !== undefined && this.isStale() && this.shownId();
-    if (failure === undefined) this.data.set(undefined);
+    const former = this.isStale() && this.shownId();
     if (former) this.id.set(former);
     else this.failed.set({ failure });
     // Over a record that stays, the screen's own line tells of it.

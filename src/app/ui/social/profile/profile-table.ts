@@ -5,7 +5,7 @@ export interface ProfileTable<T> {
   /** Undefined where the server has no such record for the user. */
   read: (id: number) => Promise<T | undefined>;
   /** The screen that takes the place of one whose read has failed. Without one, the profile stays and says so. */
-  failsTo?: (isMissing: boolean) => string | undefined;
+  failsTo?: () => string;
   /** It says so also when it leaves. */
   tellsFailure?: boolean;
 }

@@ -72,9 +72,10 @@ describe('ProfileView', () => {
     expect(may()).toBe(false);
   });
 
-  const toList = (isMissing: boolean) => (isMissing ? undefined : '/list');
+  const toList = () => '/list';
   it.each([
     { table: { failsTo: toList }, failure: 'cut', isShown: true, leaves: 1, tells: 0 },
+    // The pager goes on past a record that is gone.
     { table: { failsTo: toList }, failure: undefined, isShown: true, leaves: 0, tells: 1 },
     { table: { failsTo: toList }, failure: 'cut', isShown: false, leaves: 0, tells: 0 },
     { table: { failsTo: toList, tellsFailure: true }, failure: 'cut', isShown: true, leaves: 1, tells: 1 },

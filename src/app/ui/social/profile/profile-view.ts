@@ -1,13 +1,11 @@
 import { computed, inject, type Signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { NavigatorService } from '@core/navigation/navigator.service';
 import type { Loadable } from '@core/tools/loadable';
 import { ShownRecord } from '@ui/records/record-view/shown-record';
 import type { ProfileTable } from './profile-table';
 
 /** What every profile does beside showing its record: it asks what the user may do there, and has a way out. */
 export class ProfileView<T extends { id: number }> extends ShownRecord<T, ProfileTable<T>> {
-  private readonly navigator = inject(NavigatorService);
   private readonly router = inject(Router);
 
   /** A question about the record shown: no until its own answer comes. One that fails changes nothing. */
@@ -27,9 +25,8 @@ export class ProfileView<T extends { id: number }> extends ShownRecord<T, Profil
 
   protected override fail(failure: unknown): void {
     const { failsTo, tellsFailure } = this.table;
-    const isMissing = failure === undefined;
-    const staysShown = !isMissing && this.shownId() === this.id();
-    const address = !staysShown && this.isShown() && failsTo?.(isMissing);
+    const staysShown = this.shownId() === this.id();
+    const address = !staysShown && this.isShown() && failsTo?.();
     if (!address) return super.fail(failure);
     if (tellsFailure) this.loading.showError(failure);
     this.giveWayTo(address);
