@@ -74,8 +74,11 @@ test('the first call that signs in makes good what the start has failed to do', 
   const error = { code: 200, message: 'Odoo Server Error', data: { message: 'En mantenimiento' } };
   await page.route(`**${AUTHENTICATE}`, (route) => route.fulfill({ json: { jsonrpc: '2.0', error } }));
   await page.goto(`${app.url}/app/projects`);
-  await page.locator('app-tabs > app-read-failure').getByText('En mantenimiento').waitFor();
-  await page.locator('app-project-list app-read-failure').waitFor();
+  await page.locator('app-project-list app-read-failure').getByText('En mantenimiento').waitFor();
+  await app.open('/app/profile/profile-view');
+  await page.locator('app-profile-view app-read-failure').waitFor();
+  assert.equal(await page.locator('ion-alert, app-read-failure').filter({ visible: true }).count(), 1);
+  await page.goBack();
   await page.unrouteAll();
   await openMenu(page);
   await page.locator('app-side-menu').getByText('Contáctenos').tap();

@@ -57,13 +57,16 @@ export function holdBack(failure: unknown): never {
   throw failure;
 }
 
+/** The frame of the screens tells of it, and tries again. */
+export const isHeldBack = (failure: unknown): boolean => failure instanceof Object && unsent.has(failure);
+
 /** What stands between the phone and the server gives up with these, whatever the server does meanwhile. */
 const GATEWAY_STATUSES = [408, 502, 503, 504];
 
 /** Whether no answer of the server came: what was asked may have been done all the same. */
 export const isUnanswered = (failure: unknown): boolean =>
   failure instanceof HttpFailure &&
-  !unsent.has(failure) &&
+  !isHeldBack(failure) &&
   (failure.status < 400 || GATEWAY_STATUSES.includes(failure.status));
 
 const SESSION_EXPIRED = 'session_expired';

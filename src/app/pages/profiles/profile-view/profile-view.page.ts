@@ -70,7 +70,7 @@ export class ProfileViewPage extends ProfilePage<OwnPartner> {
 
   private async loadData(): Promise<OwnPartner | undefined> {
     const user = await this.users.loadLocalUserInfo();
-    if (!user) return undefined;
+    if (!user) throw new Error('Nobody has signed in yet.');
     const search = JSON.stringify([['id', '=', user.partner_id]]);
     const fields = { items: [...membersModel, 'background_image'] };
     return (await this.partners.getCommunitys<OwnPartner>({ search, fields })).items?.[0];

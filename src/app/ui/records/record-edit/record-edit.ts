@@ -3,7 +3,7 @@ import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Translate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
 import type { KeptForm } from '@core/navigation/kept-forms';
-import { isUnanswered, RecordGone } from '@core/server/failures';
+import { isHeldBack, isUnanswered, RecordGone } from '@core/server/failures';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
 import { Newest } from '@core/tools/newest';
@@ -119,7 +119,7 @@ export class RecordEdit<T> implements KeptForm {
     } catch (failure) {
       if (!isNewest()) return;
       this.failed.set({ failure });
-      if (!isBehind || this.isGone()) loading.showError(failure);
+      if (this.isGone() || !(isBehind || isHeldBack(failure))) loading.showError(failure);
     }
   }
 

@@ -3,10 +3,11 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { injectIsShown } from '@core/navigation/page-life';
 import type { Change } from '@core/server/changes';
-import { RecordGone } from '@core/server/failures';
+import { isHeldBack, RecordGone } from '@core/server/failures';
 import type { RecordRow } from '@core/server/types';
 import { Loadable } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
+import { isPair } from '@data/erp/relation-commands';
 import { moment, noteRead } from '@data/live-record';
 import { isSameRecord } from '@data/same-record';
 
@@ -80,14 +81,17 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
     return !!shown && isSameRecord(record, shown);
   }
 
-  /** Whether a change concerns the record. What was asked for before tells nothing of it. */
+  /**
+   * Whether a change concerns the record, or perhaps one that it names: a pair doesn't tell its model. What was asked for
+   * before tells nothing of it.
+   */
   hears({ model, ids }: Change): boolean {
     const concerns = (id?: number) => model === this.table.model && ids.includes(id!);
     const isMine = concerns(this.id());
     if (isMine) this.reads.start();
     // The pager returns to the record that is still shown where its successor can't be read.
     if (isMine || concerns(this.shownId())) this.isDue.set(true);
-    return isMine;
+    return isMine || Object.values(this.data() ?? {}).some((value) => isPair(value) && ids.includes(value[0]));
   }
 
   /** Something that is read after each read of the record, without holding it back. `<app-loaded>` shows it. */
@@ -115,7 +119,7 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
     if (former) this.id.set(former);
     else this.failed.set({ failure });
     // Over a record that stays, the screen's own line tells of it.
-    if ((former || !this.data()) && this.isShown()) this.loading.showError(failure);
+    if ((former || !(this.data() || isHeldBack(failure))) && this.isShown()) this.loading.showError(failure);
     if (former && this.isDue()) void this.load();
   }
 
