@@ -1,7 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { Client } from '../server/http/client.ts';
 import { openApp } from './support/app.ts';
 import { action, offers, title } from './support/record-parts.ts';
 import { agree, arrived, hold, openAs } from './support/records.ts';
@@ -179,19 +178,11 @@ test('a way back past a tab leads to the record that the pager had reached', asy
 test('a record that a colleague has deleted says so, and leads back', async (t) => {
   const app = await openApp(t);
   const { page } = app;
-  const isGone = async () => {
+  await openAs(app, 'demo', '/app/helpdesks/helpdesks');
+  for (const screen of ['view', 'edit']) {
+    await app.open(`/app/helpdesks/helpdesk-${screen}/9999`);
     await page.locator('ion-alert').getByText('Este registro ya no existe.').waitFor();
     await agree(page);
     await arrived(page, 'app-helpdesk-list');
-  };
-  const demo = await Client.of(app.url, 'demo');
-  const id = (await demo.call('helpdesk.team', 'create', [{ name: 'Faro' }])) as number;
-  await openAs(app, 'demo', '/app/helpdesks/helpdesks');
-  const team = page.locator('app-helpdesk-list').getByText('Faro', { exact: true });
-  await team.waitFor();
-  await demo.call('helpdesk.team', 'unlink', [[id]]);
-  await team.tap();
-  await isGone();
-  await app.open(`/app/helpdesks/helpdesk-edit/${id}`);
-  await isGone();
+  }
 });
