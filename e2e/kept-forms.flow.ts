@@ -111,6 +111,34 @@ test('a save that ends behind another screen: the form leaves by itself, or has 
   await agree(page);
   await arrived(page, 'app-helpdesk-list');
   assert.equal((await stored(app, 'helpdesk.team', [['name', 'in', ['Muelle', 'Faro']]], ['name'])).length, 2);
+
+  const create = await saveBehindNotice('Boya');
+  await app.open('/app/helpdesks/helpdesks');
+  await header(app, 'Agregar').tap();
+  await overlayIsGone(page);
+  assert.equal(await input(page, 'name').inputValue(), '');
+  await create.release();
+  await arrived(page, 'app-helpdesk-edit');
+});
+
+test("the browser's own steps past a form leave what is typed there", async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const name = input(page, 'name');
+  await openAs(app, 'demo', '/app/helpdesks/helpdesks');
+  await header(app, 'Agregar').tap();
+  await overlayIsGone(page);
+  await tapTab(app, 'Servicios');
+  await page.goBack();
+  await name.fill('Faro');
+  await page.goForward();
+  await arrived(page, 'app-service-list');
+  await page.goBack();
+  assert.equal(await name.inputValue(), 'Faro');
+  await page.goBack();
+  await arrived(page, 'app-helpdesk-list');
+  await page.goForward();
+  assert.equal(await name.inputValue(), '');
 });
 
 test("a quotation that didn't reach the server waits for its own opportunity", async (t) => {

@@ -100,7 +100,7 @@ test('who signs in again after a refused password goes on with what they wrote, 
   const refuse = async (password: string) => {
     await changePassword(app, 'demo', password);
     await endSession(app);
-    await page.locator('app-page-header:visible').getByLabel('Guardar').tap();
+    // The next poll finds out.
     await page.locator('ion-alert').getByText('El servidor ya no acepta').waitFor();
     await agree(page);
   };
