@@ -9,8 +9,12 @@ import type { TestSwitch } from './switch.ts';
 import { allowShell, errorRecord, send, sendFile, sendJson, understand, type Asked } from './wire.ts';
 
 const LANGUAGES: Record<string, string> = { es: 'es_ES', en: 'en_US', zh: 'zh_CN' };
-/** A GET that fails by these gets a page, which tells no missing right from a missing file. */
-const NOTHING_THERE: readonly unknown[] = [SessionExpiredError, AccessError, MissingError, NotFoundError];
+const STATUS = new Map<unknown, number>([
+  [SessionExpiredError, 401],
+  [AccessError, 403],
+  [MissingError, 404],
+  [NotFoundError, 404],
+]);
 
 /** Takes every request from the wire to its endpoint and back. */
 export class Listener {
@@ -74,13 +78,15 @@ export class Listener {
     return send(response, 404, 'text/plain', 'Not Found');
   }
 
-  /** Calls and forms learn of a failure from its record. */
-  private refuse({ kind }: Asked, error: unknown, response: ServerResponse): Promise<void> {
+  /** Calls and forms learn of a failure from its record, a GET from its status too. */
+  private refuse({ kind, path }: Asked, error: unknown, response: ServerResponse): Promise<void> {
     const failure = { error: errorRecord(error) };
     if (kind === 'json') return sendJson(response, { jsonrpc: '2.0', id: null, ...failure });
-    if (kind === 'form') return sendJson(response, failure);
-    if (!NOTHING_THERE.includes((error as object).constructor)) return sendJson(response, failure, 500);
-    return send(response, 404, 'text/html', '<!doctype html><title>404: Not Found</title>');
+    const status = kind === 'form' ? 200 : (STATUS.get((error as object).constructor) ?? 500);
+    // Whoever may not have a file hears that there is none.
+    if (status < 500 && path.startsWith('/web/content/'))
+      return send(response, 404, 'text/html', '<!doctype html><title>404: Not Found</title>');
+    return sendJson(response, failure, status);
   }
 }
 

@@ -177,5 +177,5 @@ test("reports are for who keeps the books, and a file is its creator's alone", a
   );
   const file = await produce(TRIAL, {});
   await assert.rejects(call('base.file.report', 'read', [[file], ['filename']]), refused);
-  assert.equal((await fetchFile(file, luis)).status, 403);
+  assert.equal((await fetchFile(file, luis)).status, 404);
 });
