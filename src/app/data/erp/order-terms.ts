@@ -6,6 +6,7 @@ import { relation, withoutName } from './relation-commands';
 
 // What an order costs is the server's word: it follows from the partner, and for each line from product and quantity.
 
+type OrderTerms = Omit<Order, 'order_line'>;
 type Empty<T> = Readonly<Partial<Record<keyof T, false>>>;
 type Part<T> = { readonly [K in keyof T]?: unknown };
 type Asking = Pick<OdooProvider, 'callPlain' | 'getContext'>;
@@ -62,9 +63,9 @@ export async function partnerTerms(
   { order: model, taxes, terms, lasting }: OrderKind,
   { id, partner_id, fiscal_position_id = false }: Part<Order>,
   lines: readonly OrderLine[] = [],
-): Promise<{ order: Partial<Order>; lines: Map<number, Partial<OrderLine>> }> {
+): Promise<{ order: Partial<OrderTerms>; lines: Map<number, Partial<OrderLine>> }> {
   const wanted = { ...terms, ...lasting, [`order_line.${taxes}`]: false };
-  const given = await onchange<Omit<Order, 'order_line'> & { order_line: RelationCommandList }>(odoo, {
+  const given = await onchange<OrderTerms & { order_line: RelationCommandList }>(odoo, {
     model,
     id: id as number | undefined,
     field: 'partner_id',
@@ -83,7 +84,7 @@ export async function partnerTerms(
   const changed = order_line.flatMap(([code, line, values]) =>
     code === 1 && taxes in values ? [[line, { [taxes]: values[taxes] } as Partial<OrderLine>] as const] : [],
   );
-  return { order: { ...(terms as Partial<Order>), ...order }, lines: new Map(changed) };
+  return { order: { ...(terms as Partial<OrderTerms>), ...order }, lines: new Map(changed) };
 }
 
 /** What a chosen product brings to its line. The price is undefined where nobody tells one. */

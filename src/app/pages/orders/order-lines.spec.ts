@@ -120,6 +120,23 @@ it.each<[string, Partial<OrderLine>, object]>([
   expect(odoo.callPlain.mock.calls.map(([, , args]) => (args as unknown[])[2])).toEqual(['product_uom_qty']);
 });
 
+it('a quantity that is typed before the product has its answer is asked for with all that the product brings', async () => {
+  vi.useFakeTimers();
+  const { editor, odoo } = await editorOf(saleLines, { name: 'Sail', price_unit: 1 });
+  let answerLate!: (reply: { value: object }) => void;
+  odoo.callPlain.mockReturnValueOnce(new Promise((answer) => (answerLate = answer)));
+  editor.add();
+  editor.form.change('product_id', [2, 'Sail']);
+  editor.form.change('product_uom_qty', 12);
+  const taken = editor.take();
+  await vi.runAllTimersAsync();
+  answerLate({ value: { name: 'Late', price_unit: 9 } });
+  expect(await taken).toBe(true);
+  vi.useRealTimers();
+  expect(editor.rows().at(-1)).toMatchObject({ name: 'Sail', price_unit: 1, product_uom_qty: 12 });
+  expect(odoo.callPlain.mock.calls.map(([, , args]) => (args as unknown[])[2])).toEqual(['product_id', 'product_id']);
+});
+
 it.each([
   ['price_unit', undefined],
   ['discount', undefined],

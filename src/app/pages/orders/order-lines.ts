@@ -17,7 +17,7 @@ import { EMPTY } from '@ui/basics/filters/no-false.pipe';
 import { timeOrDay } from '@ui/basics/filters/time-or-day.pipe';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import { belowZero, type Kind } from '@ui/forms/form/field-kinds';
-import { everyName, type Field, type FormFields, type Held } from '@ui/forms/form/form-fields';
+import { everyName, type Field, type FormFields, type Held, type Question } from '@ui/forms/form/form-fields';
 import { type FormState, isByHand } from '@ui/forms/form/form-state';
 import type { LineEditor } from '@ui/records/lines/line-editor';
 import type { LineCard, LineTable } from '@ui/records/lines/line-table';
@@ -91,6 +91,7 @@ export function injectLineTable(kind: LineKind, order: OrderForm): LineTable<Ord
     blank: () => ({ ...NEW_LINE, ...kind.blank }),
     form: lineForm(odoo, kind, order),
     followOpen: (form, values) => {
+      // The answer for a saved line is no longer that for another product.
       if (!isSavedId(form.values()?.id) || form.isTouched('product_id')) return form.ask('product_id', 'product_id');
       form.follow(values, 'partner_id');
       if (form.isTouched(kind.quantity)) form.ask('product_id', kind.quantity);
@@ -141,11 +142,7 @@ function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFie
         product_uom: undefined,
         [kind.taxes]: [],
       }),
-      asks: async (line, { from, isTyped }) => {
-        if (!line.product_id) return {};
-        const terms = from === kind.quantity ? quantityTerms : productTerms;
-        return untyped(await terms(odoo, kind, line, (await order().settled()) ?? {}), isTyped);
-      },
+      asks: async (line, question) => offered(odoo, kind, line, (await order().settled()) ?? {}, question),
     },
     name: { kind: 'area', label: 'CRM_SALE_ORDENLINE_DESC', rows: 2, required: true },
     [kind.quantity]: {
@@ -179,14 +176,26 @@ function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFie
   };
 }
 
-/** Without what was typed by hand, and without the subtotal of another price. */
-function untyped(terms: Partial<OrderLine>, isTyped: (name: string) => boolean): Partial<OrderLine> {
-  const isOwnPrice = isTyped('price_unit') || isTyped('discount');
-  const due = Object.entries(terms).filter(([name]) => !isTyped(name) && !(isOwnPrice && name === 'price_subtotal'));
-  return Object.fromEntries(due);
+/** What the server makes of a line whose product or quantity has changed. What was typed by hand stays. */
+async function offered(
+  odoo: OdooProvider,
+  kind: LineKind,
+  line: Held<OrderLine>,
+  order: Held<Order>,
+  { from, isTyped }: Question,
+): Promise<Partial<OrderLine>> {
+  if (!line.product_id) return {};
+  const terms = await (from === kind.quantity ? quantityTerms : productTerms)(odoo, kind, line, order);
+  // The server's subtotal is that of its own price.
+  const hasOwnPrice = isTyped('price_unit') || isTyped('discount');
+  const isDue = ([name]: [string, unknown]) => !isTyped(name) && !(hasOwnPrice && name === 'price_subtotal');
+  return Object.fromEntries(Object.entries(terms).filter(isDue));
 }
 
-/** Another partner brings an order other terms, its saved lines other taxes, and those that are priced here their price. */
+/**
+ * Another partner brings an order other terms, and other taxes to its saved lines. Priced anew are only those lines whose
+ * product or quantity was chosen here.
+ */
 export function partnerRules(
   odoo: OdooProvider,
   kind: LineKind,
@@ -198,14 +207,17 @@ export function partnerRules(
       const editor = lines();
       const saved = (await editor.allRows()).filter(({ id }) => isSavedId(id));
       const told = await partnerTerms(odoo, kind, order, saved);
-      const rows = editor.rows().map(async (line) => {
-        const isPriced = !isSavedId(line.id) || editor.turnOf(line, 'price_unit');
-        const terms = isSavedId(line.id) ? quantityTerms : productTerms;
-        const price = isPriced ? await terms(odoo, kind, line, { ...order, ...told.order }) : {};
-        const values = { ...untyped(price, (name) => isByHand(editor.turnOf(line, name))), ...told.lines.get(line.id) };
-        return [line.id, withTaxNames(values, kind, editor)] as const;
-      });
-      return { ...told.order, order_line: new Map(await Promise.all(rows)) };
+      const follow = async (line: OrderLine) => {
+        const isNew = !isSavedId(line.id);
+        const isPriced = isNew || ['product_id', kind.quantity].some((name) => editor.turnOf(line, name));
+        const question = {
+          from: isNew ? 'product_id' : kind.quantity,
+          isTyped: (name: string) => isByHand(editor.turnOf(line, name)),
+        };
+        const price = isPriced ? await offered(odoo, kind, line, { ...order, ...told.order }, question) : {};
+        return [line.id, withTaxNames({ ...price, ...told.lines.get(line.id) }, kind, editor)] as const;
+      };
+      return { ...told.order, order_line: new Map(await Promise.all(editor.rows().map(follow))) };
     },
   };
 }
