@@ -91,7 +91,7 @@ test('a view takes no step on what a colleague has made of its record', async (t
   await colleague.call('sale.order.line', 'write', [[line], { price_unit: 1000, product_uom_qty: 7 }]);
   const before = await total.innerText();
   await action(page, 'Confirmar Venta').tap();
-  await page.locator('ion-alert').getByText('Ok').tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Confirmar Venta' }).tap();
   await page.locator('ion-alert').getByText('ha cambiado').waitFor();
   assert.notEqual(await total.innerText(), before);
   await agree(page);

@@ -27,7 +27,7 @@ async function openAccounting(
   };
   const closeDialog = async (text: string) => {
     const dialog = page.locator('ion-alert', { hasText: text });
-    await dialog.getByRole('button', { name: 'Ok' }).tap();
+    await dialog.locator('.alert-button').last().tap();
     await dialog.waitFor({ state: 'detached' });
   };
   const confirm = async () => {
@@ -242,7 +242,7 @@ test('a download that fails at any step says so and keeps the form; a slow one i
   for (const text of ['"create"', 'check_report', '"filename"', '/web/content/']) steps.push(await hold(page, text));
   await confirm();
   await uncover(page);
-  await confirm();
+  assert.ok(await screen.getByText('Descargar Reporte').isDisabled());
   for (const step of steps) {
     await step.asked();
     await minutesPass(page, 4);

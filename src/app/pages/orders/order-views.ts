@@ -1,7 +1,6 @@
 import type { TextKey } from '@core/i18n/text-key';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Order } from '@data/erp/orders.models';
-import { stepName } from '@ui/basics/actions/action-runner';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import type { RecordAction } from '@ui/records/record-view/view-table';
 
@@ -14,7 +13,7 @@ export const workflowAction = (
   model: string,
   [label, method, from]: Step,
 ): RecordAction<Order> => ({
-  ...stepName(label, method),
+  label,
   when: ({ state }) => from.includes(state),
   run: ({ id }) => odoo.call(model, method, [[id]]),
 });

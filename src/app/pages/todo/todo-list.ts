@@ -24,7 +24,7 @@ export const deletion = <T extends RecordRow & { name: string | false }>(
 ): Action<T> => ({
   question,
   subject: ({ name }) => name || '',
-  agree: 'COMUN_BTN_REMOVE',
+  label: 'COMUN_BTN_REMOVE',
   destroys: true,
   run: (row) => store(row.id).then(() => list.remove(row)),
 });

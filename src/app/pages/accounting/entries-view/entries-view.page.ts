@@ -9,7 +9,6 @@ import { entriesStatus, entriesTone } from '@data/accounting/labels';
 import { callButton } from '@data/erp/button-call';
 import { readRecords } from '@data/erp/read-records';
 import { asFileName, ReportDataService } from '@data/erp/report-data.service';
-import { stepName } from '@ui/basics/actions/action-runner';
 import { LoadedComponent } from '@ui/basics/loaded/loaded.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
@@ -55,7 +54,7 @@ export class EntriesViewPage extends RecordViewPage<JournalEntry> {
         run: ({ id }) => this.press('post', id),
       },
       {
-        ...stepName('CRM_JOURNALENTRIES_CANCEL', 'button_cancel'),
+        label: 'CRM_JOURNALENTRIES_CANCEL',
         when: ({ state }) => state === 'posted',
         run: ({ id }) => this.press('button_cancel', id),
       },

@@ -18,7 +18,7 @@ import type { ReportFormPage } from './report-form.page';
         <app-form [state]="page().form" />
       }
     </ion-content>
-    <ion-footer><app-view-toolbar [buttons]="page().foot_buttons" /></ion-footer>
+    <ion-footer><app-view-toolbar [buttons]="page().foot_buttons()" /></ion-footer>
   `,
   styles: ':host { display: contents; }',
 })

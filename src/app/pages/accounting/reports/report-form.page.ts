@@ -1,4 +1,4 @@
-import { Directive, inject, Injector, runInInjectionContext } from '@angular/core';
+import { computed, Directive, inject, Injector, runInInjectionContext } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { onShowing, type OpeningState } from '@core/navigation/page-life';
 import { DateTool } from '@core/tools/date-tool';
@@ -7,6 +7,8 @@ import { injectActionRunner } from '@ui/basics/actions/action-runner';
 import { type FormState, injectForm } from '@ui/forms/form/form-state';
 import type { FootButton } from '@ui/records/record-view/view-toolbar.component';
 import type { ReportTable } from './report-table';
+
+const DOWNLOAD = 'CRM_ACCOUNTING_RPT_BTN_DOWNLOAD';
 
 /** A screen that has the server produce a report. A subclass gives the table, and shows `<report-form [page]="this">`. */
 @Directive()
@@ -20,9 +22,9 @@ export abstract class ReportFormPage {
 
   private made?: FormState;
 
-  readonly foot_buttons: FootButton[] = [
-    { label: 'CRM_ACCOUNTING_RPT_BTN_DOWNLOAD', ask: true, handler: () => void this.onClick_download() },
-  ];
+  readonly foot_buttons = computed<FootButton[]>(() => [
+    { label: DOWNLOAD, disabled: this.runner.isBusy(), handler: () => void this.onClick_download() },
+  ]);
 
   constructor() {
     onShowing((opened) => this.enter(opened));
@@ -35,7 +37,7 @@ export abstract class ReportFormPage {
 
   async onClick_download(): Promise<void> {
     const download = () => this.reports.openReport(this.table.wizard, this.form.allValues(), this.table);
-    await this.runner.run({ run: async () => (await this.isReady()) && download() });
+    await this.runner.run({ label: DOWNLOAD, run: async () => (await this.isReady()) && download() });
   }
 
   /** A return leaves alone what was chosen, and what is on its way. */

@@ -6,7 +6,6 @@ import { callButton } from '@data/erp/button-call';
 import { EventsDataService } from '@data/events/events-data.service';
 import { eventERPViewModel, type ManagedEvent } from '@data/events/events.models';
 import { eventState, eventTone } from '@data/events/labels';
-import { stepName } from '@ui/basics/actions/action-runner';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
@@ -50,7 +49,7 @@ export class EventViewPage extends RecordViewPage<ManagedEvent> {
 
   private stateButton(label: TextKey, method: string, ...states: string[]): RecordAction<ManagedEvent> {
     return {
-      ...stepName(label, method),
+      label,
       when: ({ state }) => state && states.includes(state),
       run: ({ id }) => callButton(this.odoo, 'event.event', method, id, { search_default_upcoming: 1 }),
     };

@@ -4,7 +4,6 @@ import { callButton } from '@data/erp/button-call';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import { type Invoice, sale_invoiceViewModel } from '@data/erp/invoices.models';
 import { invoiceType, salesInvoiceStatus, salesInvoiceTone } from '@data/erp/labels';
-import { stepName } from '@ui/basics/actions/action-runner';
 import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
@@ -56,7 +55,7 @@ export class InvoiceViewPage extends RecordViewPage<Invoice> {
 
   private step(label: TextKey, method: string, from: readonly string[]): RecordAction<Invoice> {
     return {
-      ...stepName(label, method),
+      label,
       when: ({ state }) => state && from.includes(state),
       run: ({ id }) => {
         const { uid, lang } = this.odoo.getContext();

@@ -2,7 +2,6 @@ import { Component } from '@angular/core';
 import { callButton } from '@data/erp/button-call';
 import { paymentStatus, paymentTone } from '@data/erp/labels';
 import { type Payment, paymentViewModel } from '@data/erp/payments.models';
-import { stepName } from '@ui/basics/actions/action-runner';
 import { FieldRowComponent } from '@ui/records/field-row/field-row.component';
 import { RecordTabDirective } from '@ui/records/record-view/record-tab.directive';
 import { RecordViewComponent } from '@ui/records/record-view/record-view.component';
@@ -45,7 +44,7 @@ export class PaymentViewPage extends RecordViewPage<Payment> {
     actions: [
       { label: 'CRM_CONFIRM', when: ({ state }) => state === 'draft', run: ({ id }) => this.press('post', id) },
       {
-        ...stepName('CRM_CANCEL', 'cancel'),
+        label: 'CRM_CANCEL',
         when: ({ state }) => state !== 'draft' && state !== 'cancelled',
         run: ({ id }) => this.press('cancel', id),
       },

@@ -57,6 +57,8 @@ export class TaskViewPage extends RecordViewPage<Task> {
 
   protected onClickAttachDelete({ id, name }: Attachment): void {
     void this.view.act({
+      label: 'COMUN_BTN_REMOVE',
+      destroys: true,
       asks: () => `${this.translate('COMUN_BTN_REMOVE')} ${name}?`,
       quiet: true,
       run: () => this.odoo.call('ir.attachment', 'unlink', [[id]]),

@@ -71,8 +71,8 @@ export class NetworkOrderAddPage extends RecordEditPage<RequestForm> {
   };
 
   protected readonly foot_buttons: FootButton[] = [
-    { label: 'COMUN_BTN_CANCEL', ask: false, handler: () => this.navigator.onClick_BeforePage() },
-    { label: 'MESSENGE_CHANNEL_NEW_CREATE', ask: false, handler: () => void this.onClickSave() },
+    { label: 'COMUN_BTN_CANCEL', handler: () => this.navigator.onClick_BeforePage() },
+    { label: 'MESSENGE_CHANNEL_NEW_CREATE', handler: () => void this.onClickSave() },
   ];
 
   private request(): NewNetworkOrder {

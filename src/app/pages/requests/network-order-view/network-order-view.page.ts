@@ -7,7 +7,7 @@ import { readRecord } from '@data/erp/read-records';
 import { salesStatus } from '@data/requests/labels';
 import { NetworkOrdersDataService } from '@data/requests/network-orders-data.service';
 import { type NetworkOrder, networkOrderModel } from '@data/requests/network-orders.models';
-import { type Action, stepName } from '@ui/basics/actions/action-runner';
+import type { Action } from '@ui/basics/actions/action-runner';
 import { AmountPipe } from '@ui/basics/filters/amount.pipe';
 import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { LabelPipe } from '@ui/basics/filters/label.pipe';
@@ -54,7 +54,7 @@ export class NetworkOrderViewPage extends RecordViewPage<NetworkOrder> {
 
   protected readonly withdraw: Action<NetworkOrder> = {
     heading: 'COMUN_ALERT',
-    ...stepName('COMUN_BTN_CANCEL', 'cancel'),
+    label: 'COMUN_BTN_CANCEL',
     question: 'REQUEST_DIALOG_CANCEL_TEXT',
     run: ({ id }) => this.requests.cancel(id),
     leave: () => this.navigator.onClick_BeforePage(),

@@ -76,7 +76,7 @@ export class ShoppingCartPage {
       heading: 'COMUN_ALERT',
       question: 'SHOPPINGCART_DIALOGTEXT',
       subject: () => productName(line),
-      agree: 'COMUN_BTN_REMOVE',
+      label: 'COMUN_BTN_REMOVE',
       destroys: true,
       run: () => this.cart.setCartUpdate(withQuantity(line, 0)),
     });

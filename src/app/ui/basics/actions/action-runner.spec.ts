@@ -4,7 +4,7 @@ import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
 import { describe, expect, it } from 'vitest';
 import { settled } from '../../../../testing/asked-server';
-import { ConfirmService } from '../confirm/confirm.service';
+import { type Answers, ConfirmService } from '../confirm/confirm.service';
 import { type Action, injectActionRunner } from './action-runner';
 
 interface Boat {
@@ -13,6 +13,8 @@ interface Boat {
 
 function screen({ agrees = true, isShown = true, isAskedFor = true, isAsSeen = true } = {}) {
   const done: string[] = [];
+  const asked: [question: string, answers: Answers][] = [];
+  const ask = async (...question: (typeof asked)[0]) => !!asked.push(question) && agrees;
   const loading = {
     during: <T>(work: Promise<T>) => work,
     showError: () => void done.push('error'),
@@ -21,7 +23,7 @@ function screen({ agrees = true, isShown = true, isAskedFor = true, isAsSeen = t
   TestBed.configureTestingModule({
     providers: [
       { provide: LoadingService, useValue: loading },
-      { provide: ConfirmService, useValue: { ask: async () => agrees } },
+      { provide: ConfirmService, useValue: { ask } },
       { provide: NavigatorService, useValue: { here: () => () => isShown } },
     ],
   });
@@ -30,7 +32,7 @@ function screen({ agrees = true, isShown = true, isAskedFor = true, isAsSeen = t
   const target = { table: { model: 'boat' }, isAskedFor: () => isAskedFor, isAsSeen: async () => isAsSeen };
   const run = (more: Partial<Action<Boat>>, id = 1) =>
     runner.run<Boat>({ run: async () => done.push('run'), ...more }, { id }, target);
-  return { done, run };
+  return { asked, done, run };
 }
 
 describe('an action', () => {
@@ -55,6 +57,14 @@ describe('an action', () => {
     const { done, run } = screen(setting);
     await run(action);
     expect(done).toEqual(expected);
+  });
+
+  it('is asked about by its name, and agreed to by it', async () => {
+    const { asked, run } = screen();
+    await run({ label: 'COMUN_BTN_CANCEL' });
+    await run({ label: 'COMUN_BTN_REMOVE', atOnce: true });
+    const answers = { agree: 'COMUN_BTN_CANCEL', decline: 'COMUN_BTN_NO' };
+    expect(asked).toEqual([['COMUN_BTN_CANCEL?', answers]]);
   });
 
   it('locks its own record while it runs, and no other', async () => {

@@ -8,8 +8,15 @@ import type { RecordRow } from '@core/server/types';
 import { type Answers, ConfirmService } from '../confirm/confirm.service';
 
 /** Something that the user has the server do. Its steps run in the order in which they stand here. */
-export interface Action<T = void> extends Answers {
-  /** Asked first: a translation key. */
+export interface Action<T = void> extends Pick<Answers, 'heading' | 'destroys'> {
+  /**
+   * Its name, a translation key, by which it is asked about and agreed to. The other button is "No": "Cancel" could
+   * mean either where the step itself cancels something.
+   */
+  label?: TextKey;
+  /** In spite of its name it asks nothing. */
+  atOnce?: boolean;
+  /** Asked in place of the name: a translation key. */
   question?: TextKey;
   /** In its place, words that tell of the record. */
   asks?(record: T): string;
@@ -30,13 +37,6 @@ export interface Action<T = void> extends Answers {
   leave?(result: unknown, record: T): unknown;
 }
 
-/**
- * The name of a step behind one of the server's methods. Where that itself cancels something, a button "Cancel" would
- * mean either: the question's buttons are "No" and the step's name.
- */
-export const stepName = (label: TextKey, method: string): Pick<Action, 'agree' | 'decline'> & { label: TextKey } =>
-  method.endsWith('cancel') ? { label, agree: label, decline: 'COMUN_BTN_NO' } : { label };
-
 /** What shows the record on which an action runs. */
 export interface ActionTarget<T> {
   readonly table: { model: string };
@@ -48,6 +48,13 @@ export interface ActionTarget<T> {
 
 /** Who has thought longer about a question agrees to a record that is read once more. */
 const FRESH_MS = 10_000;
+
+const answersTo = ({ heading, destroys, label }: Pick<Action, 'heading' | 'destroys' | 'label'>): Answers => ({
+  heading,
+  destroys,
+  agree: label,
+  decline: label && 'COMUN_BTN_NO',
+});
 
 /** An action that runs: the id of its record, and its `apart`. */
 interface Lock {
@@ -89,11 +96,11 @@ export class ActionRunner {
   private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean | undefined> {
     const isStillHere = this.navigator.here();
     try {
-      const question = action.asks?.(record) ?? (action.question && this.translate(action.question));
+      const question = this.questionOf(action, record);
       const asksUser = !!(question || action.before) && !action.apart;
       const isAsSeen = asksUser && target?.isAsSeen && this.lookAgain(() => target.isAsSeen!(record));
       const asked = [question, action.subject?.(record)].filter(Boolean).join('\n');
-      if (question && !(await this.confirm.ask(asked, action))) return undefined;
+      if (question && !(await this.confirm.ask(asked, answersTo(action)))) return undefined;
       const chosen = action.before ? await action.before(record) : true;
       if (chosen === false || chosen === undefined || (isAsSeen && !(await isAsSeen()))) return undefined;
       const running = action.run(record, chosen);
@@ -104,6 +111,12 @@ export class ActionRunner {
       this.loading.showError(failure);
       return false;
     }
+  }
+
+  private questionOf<T>({ asks, question, label, atOnce }: Action<T>, record: T): string | undefined {
+    if (asks) return asks(record);
+    if (question) return this.translate(question);
+    return label && !atOnce ? `${this.translate(label)}?` : undefined;
   }
 
   /**

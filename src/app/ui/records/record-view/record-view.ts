@@ -1,18 +1,16 @@
 import { computed, inject, signal } from '@angular/core';
-import { injectTranslate } from '@core/i18n/inject-translate';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
 import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
 import { ShownRecord } from './shown-record';
-import type { RecordAction, ViewTable } from './view-table';
+import type { ViewTable } from './view-table';
 import type { FootButton } from './view-toolbar.component';
 
 /** What every record view does beside showing its record: it has tabs, and runs actions. */
 export class RecordView<T extends RecordRow> extends ShownRecord<T, ViewTable<T>> {
   private readonly odoo = inject(OdooProvider);
   private readonly runner = injectActionRunner();
-  private readonly translate = injectTranslate();
 
   /** The label of the chosen tab; it is the first until one is chosen. */
   readonly tab = signal<string | undefined>(undefined);
@@ -39,14 +37,8 @@ export class RecordView<T extends RecordRow> extends ShownRecord<T, ViewTable<T>
     const isKnown = !this.isDue() && this.runner.on(record.id).every(({ apart }) => apart);
     return offered.map((action) => ({
       label: action.label,
-      ask: false,
       disabled: !action.apart && !isKnown,
-      handler: () => void this.act(this.asking(action), record),
+      handler: () => void this.act(action, record),
     }));
-  }
-
-  private asking(action: RecordAction<T>): Action<T> {
-    const { label, atOnce, question } = action;
-    return atOnce || question ? action : { asks: () => `${this.translate(label)}?`, ...action };
   }
 }

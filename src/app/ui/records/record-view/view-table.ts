@@ -5,12 +5,9 @@ import type { Action } from '@ui/basics/actions/action-runner';
 
 /** An action in the foot of a record's view. */
 export interface RecordAction<T extends RecordRow> extends Action<T> {
-  /** A translation key, which is also the question unless the action has its own. */
   label: TextKey;
   /** Always when missing. */
   when?: (record: T) => unknown;
-  /** Asks nothing before it runs. */
-  atOnce?: boolean;
 }
 
 /** Everything in which the view of one kind of record differs from another. */

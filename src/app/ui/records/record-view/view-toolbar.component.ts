@@ -1,15 +1,11 @@
-import { Component, inject, input } from '@angular/core';
-import { injectTranslate } from '@core/i18n/inject-translate';
+import { Component, input } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
-import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 
 /** One action of a footer. */
 export interface FootButton {
   /** A translation key. */
   label: TextKey;
-  /** The action runs only once the user has confirmed it. */
-  ask: boolean;
   disabled?: boolean;
   handler: () => void;
 }
@@ -22,7 +18,7 @@ export interface FootButton {
     @if (buttons().length) {
       <div class="view-toolbar">
         @for (button of buttons(); track button.label) {
-          <button type="button" [disabled]="button.disabled" (click)="onClickButton(button)">
+          <button type="button" [disabled]="button.disabled" (click)="button.handler()">
             {{ button.label | translate }}
           </button>
         }
@@ -32,12 +28,5 @@ export interface FootButton {
   styleUrl: '../../../../theme/erp/page-view.css',
 })
 export class ViewToolbarComponent {
-  private readonly confirm = inject(ConfirmService);
-  private readonly translate = injectTranslate();
-
   readonly buttons = input.required<readonly FootButton[]>();
-
-  protected async onClickButton({ label, ask, handler }: FootButton): Promise<void> {
-    if (!ask || (await this.confirm.ask(`${this.translate(label)}?`))) handler();
-  }
 }
