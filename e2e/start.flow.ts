@@ -123,7 +123,7 @@ test('a start without a line keeps the stay, says so, and goes on by itself', as
 
   await page.locator('app-quor-menu-button button').last().tap();
   await page.locator('app-side-menu').getByText('Contáctenos').tap();
-  await page.locator('app-tabs > app-read-failure').waitFor();
+  await page.locator('app-info app-read-failure').waitFor();
   await page.unrouteAll();
   await page.locator('app-info .columns').waitFor();
   assert.equal(await page.locator('app-read-failure').count(), 0);

@@ -13,7 +13,7 @@ const FORMS = (await screenAddresses()).filter(
   (address) => /(-add|publish|info|review-edit|notebook-edit)$/.test(address) && !address.includes('messenger'),
 );
 const TABS = ['Inicio', 'Grupos', 'Servicios', 'Negocios'];
-const ENTRIES = ['Perfil', 'Solicitudes', 'Eventos'];
+const ENTRIES = ['Mi Perfil', 'Mis Peticiones', 'Eventos'];
 
 /** Numbers below a limit, the same ones for each seed. */
 function dice(seed: number): (limit: number) => number {
