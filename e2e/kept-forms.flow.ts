@@ -1,21 +1,14 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { type App, openApp } from './support/app.ts';
 import { drag } from './support/drag.ts';
+import { find } from './support/order-form.ts';
 import { action, input } from './support/record-parts.ts';
-import { agree, arrived, hold, openAs, pick, stored } from './support/records.ts';
+import { agree, arrived, hold, openAs, stored } from './support/records.ts';
 import { overlayIsGone, uncover } from './support/walk.ts';
 
 const CUSTOMER = 'Agencia de Viajes Mapa y Mochila, Ciudadela Los Samanes, mz. 14, solar 7, Guayaquil, Ecuador';
 const COFFEE = 'Café de altura molido 400 g';
-
-/** Chooses in a list that is too long to show the option without a search. */
-async function find(page: Page, field: string, option: string): Promise<void> {
-  await page.locator(`edit-field[name=${field}]:visible button`).first().tap();
-  await page.locator('ion-modal input[type=search]').fill(option);
-  await pick(page, option);
-}
 
 const tapTab = async ({ page }: App, name: string) => {
   await page.locator('.tab-bar').getByText(name).tap();

@@ -4,12 +4,12 @@ import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import type { Values } from '../server/orm/values.ts';
 import { openApp } from './support/app.ts';
+import { formIsLeft } from './support/order-form.ts';
 import { agree, choose, openAs, stored } from './support/records.ts';
 
 const fill = (field: string, text: string) => (page: Page) =>
   page.locator(`edit-field[name=${field}]:visible :is(input, textarea)`).first().fill(text);
 const save = (page: Page) => page.getByRole('button', { name: 'Guardar' }).first().tap();
-const formIsLeft = (page: Page) => page.locator('record-edit').waitFor({ state: 'detached' });
 
 interface Shared {
   form: string;
