@@ -51,6 +51,17 @@ it.each<[string, KeptForm, NavigationBehaviorOptions, string, NavigationBehavior
   expect(take(isKnown)).toBe(goesOn ? left : undefined);
 });
 
+it('no form outlives the stay', async () => {
+  const router = TestBed.inject(Router);
+  form = changed;
+  await router.navigateByUrl('/form');
+  await router.navigateByUrl('/login', asRoot);
+  TestBed.inject(NavigatorService).clearHistory();
+  form = untouched;
+  await router.navigateByUrl('/form', asBack);
+  expect(take(true)).toBeUndefined();
+});
+
 it('two new records are written side by side, and each is found where it was left', async () => {
   const router = TestBed.inject(Router);
   const second: KeptForm = { ...changed };

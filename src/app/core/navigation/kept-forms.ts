@@ -81,8 +81,8 @@ export class KeptForms {
 
 /**
  * Keeps the form of a page, or of a sheet that names itself and its record. Call it in the constructor, and what it
- * gives once at each opening: that is the form from which this one goes on. A page that is opened anew begins without,
- * unless its record exists (`isKnown`), or what was typed didn't reach the server.
+ * gives once at each opening: that is the form from which this one goes on, if any. `isKnown` says that a new opening
+ * means the same, such as that of a record.
  */
 export function injectKeeping<Form extends KeptForm>(
   form: () => Form,

@@ -1,6 +1,7 @@
 import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Translate } from '@core/i18n/inject-translate';
+import { isHeldBack } from '@core/server/failures';
 import type { RecordRow } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import { OffsetList } from '@data/offset-list';
@@ -222,7 +223,7 @@ export class RecordList<T extends RecordRow> {
     } catch (failure) {
       if (!isCurrent()) return;
       this.failed.set({ failure });
-      if (!this.flat.records().length) this.services.loading.showError(failure);
+      if (!this.flat.records().length && !isHeldBack(failure)) this.services.loading.showError(failure);
     } finally {
       if (isCurrent()) this.isLoading.set(false);
     }
