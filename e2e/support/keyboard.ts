@@ -1,4 +1,4 @@
-import type { CDPSession, Page } from 'playwright-core';
+import type { CDPSession, JSHandle, Page } from 'playwright-core';
 import { rest } from './rest.ts';
 
 /** What a screen reader says of a place. */
@@ -13,6 +13,7 @@ export interface Heard {
 export class Listener {
   private readonly page: Page;
   private reader?: CDPSession;
+  private news?: JSHandle<string[]>;
 
   constructor(page: Page) {
     this.page = page;
@@ -31,6 +32,13 @@ export class Listener {
     const text = (part?: { value?: unknown }) => String(part?.value ?? '');
     const states = Object.fromEntries((node?.properties ?? []).map(({ name, value }) => [name, value.value]));
     return { role: text(node?.role), name: text(node?.name), description: text(node?.description), states };
+  }
+
+  /** What was told by itself since this was last asked, wherever the focus is. */
+  async told(): Promise<string[]> {
+    await rest(this.page);
+    this.news ??= await this.page.evaluateHandle(followNews);
+    return this.news.evaluate((news) => news.splice(0));
   }
 
   /** Goes on with a key, the tab key as a rule, until it hears this. */
@@ -55,4 +63,25 @@ function innermost(): Element | null {
   let place = document.activeElement;
   while (place?.shadowRoot?.activeElement) place = place.shadowRoot.activeElement;
   return place;
+}
+
+/** Runs in the page: collects what appears in its live regions, of a status all that it says. */
+function followNews(): string[] {
+  const news: string[] = [];
+  new MutationObserver((changes) => {
+    const came = changes.flatMap(({ type, target, addedNodes }) =>
+      type === 'characterData' ? target : [...addedNodes],
+    );
+    const whole = came.filter(
+      (node) => node.isConnected && !came.some((other) => other !== node && other.contains(node)),
+    );
+    const told = whole.flatMap((node) => {
+      const place = node instanceof Element ? node : node.parentElement;
+      const region = place?.closest('[aria-live], [role=status], [role=log]');
+      if (!region || region.matches('[aria-live=off], [aria-hidden=true] *')) return [];
+      return region.matches('[role=status]') ? region : node;
+    });
+    news.push(...[...new Set(told)].map((node) => node.textContent!.replace(/\s+/g, ' ').trim()).filter(Boolean));
+  }).observe(document, { subtree: true, childList: true, characterData: true });
+  return news;
 }

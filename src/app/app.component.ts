@@ -42,7 +42,11 @@ const RESET_LINK = '/web/reset_password';
         <app-side-menu />
       }
       <ion-router-outlet id="main-content" />
-      <p class="unseen" role="status">{{ spoken.text() }}</p>
+      <div class="unseen" role="log">
+        @for (line of spoken.lines(); track line) {
+          <p>{{ line.text }}</p>
+        }
+      </div>
     </ion-app>
   `,
 })

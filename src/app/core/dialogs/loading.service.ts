@@ -107,7 +107,7 @@ export class LoadingService {
     void loader.onWillDismiss().then(() => this.forget(overlay));
     await loader.present();
     // It leaves the focus where it is, so nobody hears it otherwise.
-    if (!overlay.end) this.spoken.text.set(String(loader.message));
+    if (!overlay.end) this.spoken.say(String(loader.message));
   }
 
   private end(overlay: Overlay): void {
@@ -120,7 +120,6 @@ export class LoadingService {
   private async dismiss(overlay: Overlay): Promise<void> {
     this.forget(overlay);
     await overlay.loader?.dismiss().catch((error) => console.error(error));
-    this.spoken.text.set('');
   }
 
   private forget(overlay: Overlay): void {

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
@@ -13,7 +13,9 @@ import { CartCount } from '@ui/basics/header/cart-count';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
-import { type ChosenTicket, registrationFields, Reservation, seatsDraft } from './reservation';
+import { FormFieldInfoComponent } from '@ui/forms/form-field-info/form-field-info.component';
+import { showFirstHint } from '@ui/forms/form/nearest-form';
+import { type ChosenTicket, isMissing, registrationFields, Reservation, seatsDraft } from './reservation';
 
 const FIELDS = [
   { key: 'name', label: 'EVENT_DIALOG_ASSIST_LABEL_NAME', icon: 'person-outline', keys: 'text', isRequired: true },
@@ -24,7 +26,7 @@ const FIELDS = [
 /** Asks who takes each seat and registers them; what is to be paid leads on to the checkout. */
 @Component({
   selector: 'app-asistentes-reservation-modal',
-  imports: [IconComponent, SheetComponent, TranslatePipe],
+  imports: [FormFieldInfoComponent, IconComponent, SheetComponent, TranslatePipe],
   templateUrl: './asistentes-reservation-modal.page.html',
   styleUrls: ['../../../../theme/erp/page-edit.css', './reservation-sheet.css'],
   styles: `
@@ -60,6 +62,9 @@ export class AsistentesReservationModalPage implements OnInit {
   readonly eventid = input.required<number>();
 
   protected readonly fields = FIELDS;
+  protected readonly isMissing = isMissing;
+  /** Each field that lacks something says so. */
+  protected readonly isRefused = signal(false);
   protected reservation = new Reservation([]);
   private readonly takeKept = injectKeeping(
     () => this.reservation,
@@ -77,8 +82,12 @@ export class AsistentesReservationModalPage implements OnInit {
   protected onClick_Pay(): void {
     const { confirming, seats } = this.reservation;
     const fields = registrationFields(seats);
-    if (!fields) this.loading.showText(this.translate('EVENT_DIALOG_ASSIST_DIALOG_NEEDDATA'));
-    else if (!this.isFinished) void confirming.run(() => this.confirm(fields));
+    this.isRefused.set(!fields);
+    if (!fields) {
+      // The dialog hands the focus back to where it was.
+      showFirstHint(this.host);
+      this.loading.showText(this.translate('EVENT_DIALOG_ASSIST_DIALOG_NEEDDATA'));
+    } else if (!this.isFinished) void confirming.run(() => this.confirm(fields));
   }
 
   private async confirm(fields: ReadonlyMap<string, unknown>): Promise<void> {

@@ -63,12 +63,16 @@ export class Reservation implements KeptForm {
   }
 }
 
+/** Whether a seat can't be taken without it, and it isn't there. */
+export const isMissing = (attendee: Attendee, field: keyof Attendee): boolean =>
+  field === 'name' ? !attendee.name : field === 'email' && attendee.email.length < 2;
+
 /** The fields of the registration, numbered across all tickets; undefined while a name or an address is missing. */
 export function registrationFields(seats: readonly Seats[]): Map<string, unknown> | undefined {
   const attendees = seats.flatMap(({ ticket, assistList }) =>
     assistList.map((person) => ({ ...person, ticket_id: ticket.id })),
   );
-  if (attendees.some(({ name, email }) => !name || email.length < 2)) return undefined;
+  if (attendees.some((attendee) => isMissing(attendee, 'name') || isMissing(attendee, 'email'))) return undefined;
   return new Map(
     attendees.flatMap((attendee, index) =>
       Object.entries(attendee).map(([key, value]) => [`${index + 1}-${key}`, value] as const),

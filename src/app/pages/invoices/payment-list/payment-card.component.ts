@@ -1,7 +1,8 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { paymentStatus, paymentTone } from '@data/erp/labels';
 import type { PaymentRow } from '@data/erp/payments.models';
-import { DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
+import { amount } from '@ui/basics/filters/amount.pipe';
+import { dateMultiFormat, DateMultiFormatPipe } from '@ui/basics/filters/date-multi-format.pipe';
 import { LabelPipe } from '@ui/basics/filters/label.pipe';
 import { CardAmountComponent } from '@ui/records/card/card-amount.component';
 import { CardButtonComponent } from '@ui/records/card/card-button.component';
@@ -28,4 +29,11 @@ export class PaymentCardComponent {
   readonly edit = output();
 
   protected readonly tone = paymentTone;
+  /** The server calls all drafts the same. */
+  protected readonly named = computed(() => {
+    const { name, state, partner_id, payment_date, amount: paid } = this.payment();
+    if (state !== 'draft') return undefined;
+    const day = dateMultiFormat(payment_date, 'DD/MM/YYYY');
+    return [name, partner_id && partner_id[1], day, amount(paid)].filter(Boolean).join(' ');
+  });
 }

@@ -1,6 +1,8 @@
 import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { Spoken } from '@core/dialogs/spoken';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { Loadable } from '@core/tools/loadable';
 import { OneAtATime } from '@core/tools/one-at-a-time';
@@ -47,6 +49,8 @@ export class ChannelAddMembersPage implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly server = inject(MessagingDataService);
   private readonly loading = inject(LoadingService);
+  private readonly spoken = inject(Spoken);
+  private readonly translate = injectTranslate();
 
   readonly data = input.required<Channel>();
 
@@ -64,10 +68,11 @@ export class ChannelAddMembersPage implements OnInit {
     return this.loading.during(this.members.renew(() => this.readMembers()));
   }
 
-  protected onClick_delete({ id }: Member): void {
+  protected onClick_delete({ id, name }: Member): void {
     this.change(async () => {
       await this.server.removeMember(this.data().id, id);
       this.members.value.update((members) => members?.filter((member) => member.id !== id));
+      this.spoken.say(this.translate('COMUN_REMOVED'), name);
       // Who has left a private channel may no longer read its members.
       if (id !== (await this.server.user()).partner_id) void this.loadListUser();
     });

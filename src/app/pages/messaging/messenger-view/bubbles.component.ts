@@ -1,9 +1,12 @@
-import { afterRenderEffect, Component, input, signal } from '@angular/core';
+import { Component, effect, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { Entry } from '@data/messaging/conversation';
 import { interval } from 'rxjs';
 import { BubbleComponent } from './bubble.component';
+
+/** What stands there at first is no news. Screen readers learn of it a little later than it is drawn. */
+const HISTORY_MS = 500;
 
 /** The messages of a chat. As a view of their own they aren't looked at for each letter typed. */
 @Component({
@@ -12,10 +15,14 @@ import { BubbleComponent } from './bubble.component';
   template: `
     @for (entry of entries(); track entry.key) {
       @let before = entries()[$index - 1];
+      <!-- It is told once it is sent, in a bubble that takes the place of this one. -->
+      @let live = entry.state === 'sending' ? 'off' : null;
       @if (entry.own !== before?.own || (!entry.own && entry.author !== before.author)) {
-        <span class="unseen">{{ entry.own ? ('MESSENGE_YOU' | translate) : entry.author }}</span>
+        <span class="unseen" [attr.aria-live]="live">{{
+          entry.own ? ('MESSENGE_YOU' | translate) : entry.author
+        }}</span>
       }
-      <app-bubble [entry]="entry" [minute]="minute()" />
+      <app-bubble [attr.aria-live]="live" [entry]="entry" [minute]="minute()" />
     }
   `,
   styles: `
@@ -27,16 +34,20 @@ import { BubbleComponent } from './bubble.component';
       margin-top: var(--vq-space-1);
     }
   `,
-  // What stands there at first is no news.
-  host: { '[attr.role]': 'hasBegun() ? "log" : null' },
+  host: { role: 'log', '[attr.aria-live]': "isNews() ? 'polite' : 'off'" },
 })
 export class BubblesComponent {
   readonly entries = input.required<readonly Entry[]>();
+  /** The chat has been read. */
+  readonly isLoaded = input.required<boolean>();
 
-  protected readonly hasBegun = signal(false);
+  protected readonly isNews = signal(false);
   protected readonly minute = toSignal(interval(60_000));
 
   constructor() {
-    afterRenderEffect(() => this.hasBegun.set(this.entries().length > 0));
+    effect((onCleanup) => {
+      const start = this.isLoaded() && setTimeout(() => this.isNews.set(true), HISTORY_MS);
+      onCleanup(() => clearTimeout(start || undefined));
+    });
   }
 }

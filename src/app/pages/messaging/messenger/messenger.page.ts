@@ -1,5 +1,7 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
+import { Spoken } from '@core/dialogs/spoken';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { ChannelInfo } from '@core/messages/communication.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
@@ -56,6 +58,8 @@ export class MessengerPage {
   private readonly directChat = inject(DirectChatService);
   private readonly sheets = inject(SheetService);
   private readonly confirm = inject(ConfirmService);
+  private readonly spoken = inject(Spoken);
+  private readonly translate = injectTranslate();
 
   protected readonly needLogin = !inject(UsersService).isLogin();
   protected readonly recoveryPosition = { isDirectPage: true, pageName: '/app/chat' };
@@ -108,12 +112,12 @@ export class MessengerPage {
     void this.router.navigateByUrl('/app/chat/communication-messenger-add');
   }
 
-  protected onClick_ChatLeave({ uuid }: ChannelInfo): void {
-    this.data.unpin(uuid).then(() => this.init(), console.error);
+  protected onClick_ChatLeave({ uuid, direct_partner: [partner] = [] }: ChannelInfo): void {
+    this.data.unpin(uuid).then(() => this.isLeft(partner?.name), console.error);
   }
 
-  protected onClick_ChannelLeave({ id }: ChannelInfo): void {
-    this.data.leave(id).then(() => this.init(), console.error);
+  protected onClick_ChannelLeave({ id, name }: ChannelInfo): void {
+    this.data.leave(id).then(() => this.isLeft(name), console.error);
   }
 
   protected onClick_ShowSearch(): void {
@@ -140,6 +144,11 @@ export class MessengerPage {
       run: (_, wanted: ChannelCreateResult) => this.creating.of(this.data.create(wanted)),
       leave: (channel: ChannelInfo) => this.joinChannel(channel),
     });
+  }
+
+  private isLeft(name?: string): void {
+    this.spoken.say(this.translate('MESSENGE_LEFT'), name);
+    this.init();
   }
 
   private closeSearch(): void {

@@ -13,7 +13,7 @@ import { RecordEditComponent } from '@ui/records/record-edit/record-edit.compone
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 import { TODO } from '../addresses';
 import { TaskRowComponent } from '../task-row/task-row.component';
-import { ticking } from '../task-row/ticking';
+import { injectTicking } from '../task-row/ticking';
 import { deletion } from '../todo-list';
 import { NotebookLines } from './notebook-lines';
 
@@ -82,7 +82,7 @@ export class NotebookEditPage extends RecordEditPage<Notebook> {
         : this.odoo.objectSave('note.book', values, { context: { not_validate_text: true } }),
   };
 
-  protected readonly tick = ticking(
+  protected readonly tick = injectTicking(
     { setOpen: async (id, isOpen) => isSavedId(id) && this.todo.setOpen(id, isOpen) },
     { show: (task) => this.lines.patch(task, task), settle: () => this.lines.orderTasks() },
   );

@@ -11,7 +11,7 @@ import { RecordViewPage } from '@ui/records/record-view/record-view.page';
 import type { ViewTable } from '@ui/records/record-view/view-table';
 import { TODO } from '../addresses';
 import { TaskRowComponent } from '../task-row/task-row.component';
-import { ticking } from '../task-row/ticking';
+import { injectTicking } from '../task-row/ticking';
 
 type FullNotebook = Notebook & { tasks: TaskRow[] };
 
@@ -44,6 +44,10 @@ type FullNotebook = Notebook & { tasks: TaskRow[] };
 export class NotebookViewPage extends RecordViewPage<FullNotebook> {
   private readonly todo = inject(TodoDataService);
   private readonly ticks = injectActionRunner();
+  private readonly ticking = injectTicking(this.todo, {
+    show: (task) => this.show(task),
+    settle: () => this.view.load(),
+  });
 
   protected override readonly table: ViewTable<FullNotebook> = {
     model: 'note.book',
@@ -60,8 +64,7 @@ export class NotebookViewPage extends RecordViewPage<FullNotebook> {
 
   protected async tick(task: TaskRow): Promise<void> {
     if (this.underWay.has(task.id)) return;
-    const action = ticking(this.todo, { show: (ticked) => this.show(ticked), settle: () => this.view.load() });
-    await this.ticks.run(action, task);
+    await this.ticks.run(this.ticking, task);
     this.underWay.delete(task.id);
   }
 

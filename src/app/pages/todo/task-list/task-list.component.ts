@@ -24,7 +24,7 @@ import { RecordListBodyComponent } from '@ui/records/record-list/record-list-bod
 import { RecordListPage } from '@ui/records/record-list/record-list.page';
 import { TODO } from '../addresses';
 import { TaskRowComponent } from '../task-row/task-row.component';
-import { ticking } from '../task-row/ticking';
+import { injectTicking } from '../task-row/ticking';
 import { deletion, FAVORITES_FIRST, MOST_RECENT, MY_ORDER, myOrder, orders } from '../todo-list';
 import { regroup } from './regroup';
 import { TodoStatusPipe } from './todo-status.pipe';
@@ -118,7 +118,7 @@ export class TaskListComponent extends RecordListPage<TaskRow> implements OnChan
     editAddress: TODO.taskEdit,
   };
 
-  protected readonly tick = ticking(this.todo, {
+  protected readonly tick = injectTicking(this.todo, {
     show: (task) => this.list.patch(task, task),
     settle: (task) => regroup(this.list, task),
   });

@@ -30,7 +30,7 @@ export class WallItemMenuComponent {
   }
 
   protected onClick_Delete(): Promise<void> {
-    return this.act(() => this.wall.setDelete(this.dataId()));
+    return this.act(() => this.wall.setDelete(this.dataId()), true);
   }
 
   protected onClick_Hide(): Promise<void> {
@@ -48,8 +48,8 @@ export class WallItemMenuComponent {
   }
 
   /** Stays open after a refusal, so that the user can try again. Without an answer, the wall shows what became of it. */
-  private async act(send: () => Promise<unknown>): Promise<void> {
-    const isDone = await this.runner.run({ run: () => this.delivery.of(send()) });
+  private async act(send: () => Promise<unknown>, destroys = false): Promise<void> {
+    const isDone = await this.runner.run({ destroys, run: () => this.delivery.of(send()) });
     if (isDone || this.delivery.isInDoubt) closeSheet(this.element);
   }
 }

@@ -1,5 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
+import { Spoken } from '@core/dialogs/spoken';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
 import { NavigatorService } from '@core/navigation/navigator.service';
@@ -68,6 +69,7 @@ export class ActionRunner {
   private readonly confirm = inject(ConfirmService);
   private readonly navigator = inject(NavigatorService);
   private readonly changes = inject(Changes);
+  private readonly spoken = inject(Spoken);
   private readonly translate = injectTranslate();
 
   private readonly locks = signal<readonly Lock[]>([]);
@@ -105,6 +107,8 @@ export class ActionRunner {
       if (chosen === false || chosen === undefined || (isAsSeen && !(await isAsSeen()))) return undefined;
       const running = action.run(record, chosen);
       const result = await (action.quiet ? running : this.loading.during(running));
+      // Others see it go.
+      if (action.destroys) this.spoken.say(this.translate('COMUN_REMOVED'), action.subject?.(record));
       if (isStillHere() && target?.isAskedFor?.(record) !== false) await action.leave?.(result, record);
       return true;
     } catch (failure) {

@@ -17,13 +17,14 @@ export function nameCalendar(calendar: HTMLElement, translator: TranslateService
   };
   const root = calendar.shadowRoot!;
   const label = (part: Element, text: string) => {
-    if (part.ariaLabel !== text) part.ariaLabel = text;
+    // The kit's wheels have a property of their own in place of the element's, and take their name from the attribute.
+    if (part.getAttribute('aria-label') !== text) part.setAttribute('aria-label', text);
   };
   const name = () => {
     // The kit takes each name inside the arrow, and so the next one too.
     root.querySelectorAll('.calendar-next-prev ion-button').forEach((arrow, side) => label(arrow, arrows[side]!));
     for (const part of root.querySelectorAll(':not(ion-button)[aria-label]')) {
-      const given = part.ariaLabel ?? '';
+      const given = part.getAttribute('aria-label')!;
       label(part, names[given] ?? given.replace(/^Today/, today));
     }
     // The month and the year that it shows say more.

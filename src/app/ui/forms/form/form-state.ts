@@ -71,6 +71,8 @@ export class FormState<T = FormValues> implements KeptForm {
   readonly values = computed(() => (this.read() ? (this.held() as Held<T>) : undefined));
   /** A check has failed: each field that asks for something shows its hint. */
   readonly frm_error = signal(false);
+  /** How often one has failed: its frame leads to the first hint each time. */
+  readonly failedChecks = signal(0);
   /** Every required field is filled. */
   readonly isComplete = computed(() => !!this.read() && !this.names.some((name) => this.lacks(name, 'required')));
 
@@ -225,6 +227,7 @@ export class FormState<T = FormValues> implements KeptForm {
     const finished = await Promise.all(this.editors().map(([, editor]) => editor.finish()));
     const isSound = this.isSound();
     this.frm_error.set(!isSound);
+    if (!isSound) this.failedChecks.update((count) => count + 1);
     return isSound && finished.every(Boolean);
   }
 

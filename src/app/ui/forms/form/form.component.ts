@@ -1,8 +1,8 @@
-import { Component, computed, forwardRef, input, output } from '@angular/core';
+import { Component, computed, effect, ElementRef, forwardRef, inject, input, output } from '@angular/core';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { EditFieldsComponent } from './edit-fields.component';
 import type { FormState } from './form-state';
-import { NearestForm } from './nearest-form';
+import { NearestForm, showFirstHint } from './nearest-form';
 
 /** A form: the fields that stand inside it, or else all of its fields. It offers to ask again for what didn't come. */
 @Component({
@@ -26,6 +26,8 @@ import { NearestForm } from './nearest-form';
   providers: [{ provide: NearestForm, useExisting: forwardRef(() => FormComponent) }],
 })
 export class FormComponent<T> implements NearestForm {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly state = input.required<FormState<T>>();
   /** Something else that the form needs didn't come, such as its defaults. */
   readonly failed = input<{ failure: unknown }>();
@@ -37,6 +39,12 @@ export class FormComponent<T> implements NearestForm {
     const [choices] = this.state().choices.failed();
     return this.failed() ?? (choices && { failure: choices.failure() });
   });
+
+  constructor() {
+    effect(() => {
+      if (this.state().failedChecks()) showFirstHint(this.host);
+    });
+  }
 
   protected askAgain(): void {
     this.state().choices.retry();

@@ -83,6 +83,9 @@ export class SelectSheetComponent implements OnInit {
     return searched ? this.allRows().filter((row) => plainOf(row).includes(searched)) : this.allRows();
   });
 
+  /** For those who don't see the rows that are left. */
+  protected readonly found = computed(() => this.search() && `${this.options().title}: ${this.matches().length}`);
+
   protected readonly isLong = computed(() => this.allRows().length > FEW_ROWS);
   /** Room for two lines, whatever the size of the phone's text. */
   protected readonly rowHeight =

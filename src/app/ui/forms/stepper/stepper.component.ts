@@ -1,4 +1,4 @@
-import { Component, computed, effect, type ElementRef, input, model, viewChild } from '@angular/core';
+import { Component, computed, effect, type ElementRef, input, model, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { typedNumber } from '../form/field-kinds';
@@ -13,14 +13,15 @@ import { typedNumber } from '../form/field-kinds';
       class="icon-button"
       [attr.aria-label]="'COMUN_STEP_DOWN' | translate"
       [disabled]="isLowest()"
-      (click)="stepDown()"
+      (click)="step(-1)"
     >
       <app-icon name="remove-outline" />
     </button>
     <input #box inputmode="decimal" [attr.aria-label]="label()" (focus)="box.select()" (input)="take(box)" />
-    <button type="button" class="icon-button" [attr.aria-label]="'COMUN_STEP_UP' | translate" (click)="stepUp()">
+    <button type="button" class="icon-button" [attr.aria-label]="'COMUN_STEP_UP' | translate" (click)="step(1)">
       <app-icon name="add-outline" />
     </button>
+    <span class="unseen" role="status">{{ stepped() }}</span>
   `,
   styleUrl: './stepper.component.css',
   host: { role: 'group', '[attr.aria-label]': 'label()' },
@@ -40,6 +41,9 @@ export class StepperComponent {
   private readonly whole = computed(() => Math.trunc(this.value() ?? 0));
   protected readonly isLowest = computed(() => (this.value() ?? 0) <= this.min());
 
+  /** Told, since the focus is on the button; what is typed tells itself. */
+  protected readonly stepped = signal<number | null>(null);
+
   constructor() {
     effect(() => {
       const box = this.box().nativeElement;
@@ -48,15 +52,13 @@ export class StepperComponent {
     });
   }
 
-  protected stepDown(): void {
-    this.value.set(Math.max(this.whole() - 1, this.min()));
-  }
-
-  protected stepUp(): void {
-    this.value.set(Math.max(this.whole() + 1, this.min()));
+  protected step(by: number): void {
+    this.value.set(Math.max(this.whole() + by, this.min()));
+    this.stepped.set(this.value());
   }
 
   protected take(box: HTMLInputElement): void {
+    this.stepped.set(null);
     const whenEmpty = this.whenEmpty();
     if (!box.value && whenEmpty !== undefined) {
       box.value = String(whenEmpty);

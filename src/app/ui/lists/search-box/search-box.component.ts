@@ -36,6 +36,8 @@ const PAUSE_MS = 1000;
           [attr.aria-label]="'COMUN_SEARCH' | translate"
           [value]="text()"
           (input)="typed(field.value)"
+          (pointerdown)="field.inputMode = 'text'"
+          (blur)="field.inputMode = 'text'"
         />
         @if (busy() || isPaused()) {
           <i class="spinner"></i>
@@ -111,7 +113,8 @@ export class SearchBoxComponent implements OnInit {
   protected submit(event: Event): void {
     event.preventDefault();
     this.report();
-    this.field().nativeElement.blur();
+    // The phone's keyboard makes way for what is found; the focus stays, for who has another one.
+    this.field().nativeElement.inputMode = 'none';
   }
 
   protected clear({ detail: taps }: UIEvent): void {

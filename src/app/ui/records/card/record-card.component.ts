@@ -47,6 +47,8 @@ const textOf = (given: string | Pair | undefined): string | undefined => {
 })
 export class RecordCardComponent implements NearestCard {
   readonly title = input.required<string>();
+  /** What its buttons call the record, where others may have the same title. */
+  readonly named = input<string>();
   /** A text or a many-to-one; an empty one keeps its line. */
   readonly subtitle = input(undefined, { transform: textOf });
   readonly picture = input<string>();

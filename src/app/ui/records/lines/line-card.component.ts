@@ -1,4 +1,6 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { Spoken } from '@core/dialogs/spoken';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { live } from '@data/live-record';
 import { IconComponent } from '@ui/basics/icon/icon.component';
@@ -27,7 +29,7 @@ import type { LineCard } from './line-table';
             type="button"
             class="icon-button"
             [attr.aria-label]="('COMUN_BTN_REMOVE' | translate) + ' ' + title()"
-            (click)="remove.emit()"
+            (click)="takeOut()"
           >
             <app-icon name="trash-outline" />
           </button>
@@ -38,6 +40,9 @@ import type { LineCard } from './line-table';
   styleUrls: ['../../../../theme/erp/page-list.css', './line-card.component.css'],
 })
 export class LineCardComponent<L extends object> {
+  private readonly spoken = inject(Spoken);
+  private readonly translate = injectTranslate();
+
   readonly line = input.required<L>();
   readonly card = input.required<LineCard<L>>();
   readonly canEdit = input(false);
@@ -46,7 +51,12 @@ export class LineCardComponent<L extends object> {
 
   protected readonly title = computed(() => {
     const line: L & { name?: unknown } = live(this.line());
-    return this.card().title?.(line) ?? (line.name || '');
+    return this.card().title?.(line) ?? String(line.name || '');
   });
   protected readonly rows = computed(() => this.card().rows(live(this.line())));
+
+  protected takeOut(): void {
+    this.remove.emit();
+    this.spoken.say(this.translate('COMUN_REMOVED'), this.title());
+  }
 }

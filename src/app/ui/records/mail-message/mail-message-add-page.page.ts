@@ -13,7 +13,6 @@ import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import type { FormFields } from '@ui/forms/form/form-fields';
 import { FormState, injectFormServices } from '@ui/forms/form/form-state';
 import { FormComponent } from '@ui/forms/form/form.component';
-import { showFirstHint } from '@ui/forms/form/nearest-form';
 import { type MessageDefaults, MessageWizard, type NewMessage, type ThreadRecord } from './message-wizard';
 
 const FIELDS: FormFields<NewMessage> = {
@@ -79,7 +78,7 @@ export class MailMessageAddPagePage implements OnInit {
     this.sending.set(true);
     try {
       const defaults = await this.readDefaults(wizard);
-      if (!(await this.form().check())) return showFirstHint(this.element);
+      if (!(await this.form().check())) return;
       const { delivery } = this.form();
       if (!(await this.confirm.maySend(delivery))) return;
       await this.loading.during(delivery.of(wizard.send(this.form().values() as NewMessage, defaults)));

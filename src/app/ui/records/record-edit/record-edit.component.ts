@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, forwardRef, inject, input } from '@angular/core';
+import { Component, computed, forwardRef, input } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -8,7 +8,7 @@ import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component
 import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
 import type { FormState } from '@ui/forms/form/form-state';
 import { FormComponent } from '@ui/forms/form/form.component';
-import { NearestForm, showFirstHint } from '@ui/forms/form/nearest-form';
+import { NearestForm } from '@ui/forms/form/nearest-form';
 import type { RecordEditPage } from './record-edit.page';
 
 /**
@@ -35,7 +35,7 @@ import type { RecordEditPage } from './record-edit.page';
         class="icon-button act"
         [attr.aria-label]="'COMUN_SAVE' | translate"
         [disabled]="!edit.canSave()"
-        (click)="save()"
+        (click)="page().onClickSave()"
       >
         <app-icon name="checkmark-circle-outline" />
       </button>
@@ -66,17 +66,10 @@ import type { RecordEditPage } from './record-edit.page';
   providers: [{ provide: NearestForm, useExisting: forwardRef(() => RecordEditComponent) }],
 })
 export class RecordEditComponent<T> implements NearestForm {
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
   readonly page = input.required<RecordEditPage<T>>();
   /** Translation keys. */
   readonly editTitle = input.required<TextKey>();
   readonly addTitle = input<TextKey>();
 
   readonly form = computed(() => this.page().edit.form as unknown as FormState);
-
-  protected async save(): Promise<void> {
-    await this.page().onClickSave();
-    showFirstHint(this.host);
-  }
 }

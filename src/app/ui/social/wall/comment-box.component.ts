@@ -1,5 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import type { Users } from '@core/database/users';
+import { Spoken } from '@core/dialogs/spoken';
+import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { isComposing } from '@core/tools/input-method';
 import { WallCommentsService } from '@data/wall/wall-comments.service';
@@ -17,6 +19,8 @@ import { OnPostDirective } from './on-post.directive';
 })
 export class CommentBoxComponent {
   private readonly comments = inject(WallCommentsService);
+  private readonly spoken = inject(Spoken);
+  private readonly translate = injectTranslate();
 
   readonly post = input.required<WallPost>();
   /** The comment to answer; the post itself when missing. */
@@ -35,6 +39,8 @@ export class CommentBoxComponent {
   }
 
   protected async eventSendComment(): Promise<void> {
-    if (await this.comments.send(this.post(), this.answered())) this.sent.emit();
+    if (!(await this.comments.send(this.post(), this.answered()))) return;
+    this.spoken.say(this.translate('WALL_COMMENT_SENT'));
+    this.sent.emit();
   }
 }
