@@ -30,6 +30,23 @@ const KEYS = new Set(
 /** One of the dictionaries', or what looks like one that they lack. */
 const isKey = (word: string) => KEYS.has(word) || /^[A-Z]{2,}(_[A-Z\d]+)+$/.test(word);
 
+const longestWord = (text: string) => Math.max(...text.split(/\s+/).map(({ length }) => length));
+
+/** Gives each text in the language that has the longest word for it. Chinese ones break anywhere. */
+async function speakAtLength(page: Page): Promise<void> {
+  await page.route('**/assets/i18n/**/es.json', (route) => {
+    const file = `src${new URL(route.request().url()).pathname}`;
+    const [texts, english] = [file, file.replace('es.json', 'en.json')].map(
+      (name) => JSON.parse(readFileSync(name, 'utf8')) as Record<string, string>,
+    );
+    for (const [key, text] of Object.entries(english!)) {
+      // Drawn in capitals, one that equals its key would pass for it.
+      if (longestWord(text) > longestWord(texts![key]!) && text.toUpperCase() !== key) texts![key] = text;
+    }
+    return route.fulfill({ json: texts });
+  });
+}
+
 const addresses = await screenAddresses();
 
 /** Links to pages that only the server's website has: a tap on them does nothing. */
@@ -110,6 +127,7 @@ test('every screen opens on the sample data, with each of its tabs, and is whole
   await page.addInitScript(() =>
     addEventListener('DOMContentLoaded', () => (document.documentElement.style.fontSize = '200%')),
   );
+  await speakAtLength(page);
   await page.goto(app.url);
   await page.locator('input[name=user]').waitFor();
   for (const address of outside) await visit(address);
