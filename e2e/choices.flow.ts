@@ -173,6 +173,6 @@ test('two quick taps on an action ask once', async (t) => {
   const question = page.locator('ion-alert');
   const action = page.locator('app-view-toolbar button').first();
   await action.evaluate((button: HTMLElement) => [button.click(), button.click()]);
-  await question.getByText('Cancelar', { exact: true }).tap();
+  await question.getByText('No', { exact: true }).tap();
   await question.waitFor({ state: 'detached' });
 });
