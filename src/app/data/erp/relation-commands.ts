@@ -22,12 +22,17 @@ export const relation = {
   create: (values: object): RelationCreate => [CREATE, false, serverValues({ ...values, id: undefined })],
   update: (id: number, values: object): RelationUpdate => [UPDATE, id, serverValues(values)],
   delete: (id: number): RelationDelete => [DELETE, id, false],
-  /** What was added to a list and taken out of it: others may do the same meanwhile. */
-  change: (before: unknown, now: unknown): (RelationLink | RelationUnlink)[] => {
-    const [former, present] = [linkedIds(before), linkedIds(now)];
+  /**
+   * What was added to a list and taken out of it: others may do the same meanwhile. Where nobody knows which of several
+   * lists the server holds, the commands lead from each of them to the present one.
+   */
+  change: (before: readonly unknown[], now: unknown): (RelationLink | RelationUnlink)[] => {
+    const [former, present] = [before.map(linkedIds), linkedIds(now)];
+    const isCertain = (id: number) => former.every((ids) => ids.includes(id));
+    const gone = new Set(former.flat().filter((id) => !present.includes(id)));
     return [
-      ...present.filter((id) => !former.includes(id)).map((id): RelationLink => [LINK, id, false]),
-      ...former.filter((id) => !present.includes(id)).map((id): RelationUnlink => [UNLINK, id, false]),
+      ...present.filter((id) => !isCertain(id)).map((id): RelationLink => [LINK, id, false]),
+      ...[...gone].map((id): RelationUnlink => [UNLINK, id, false]),
     ];
   },
   /** The field's whole value, since this command stands alone. The server ignores a plain list of ids. */

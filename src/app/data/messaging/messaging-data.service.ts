@@ -136,7 +136,7 @@ export class MessagingDataService {
   }
 
   async removeMember(channelId: number, partnerId: number): Promise<void> {
-    const channel_partner_ids = relation.change([partnerId], []);
+    const channel_partner_ids = relation.change([[partnerId]], []);
     await saved(this.odoo.objectupdate(CHANNEL, channelId, { channel_partner_ids }));
   }
 

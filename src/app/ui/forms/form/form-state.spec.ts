@@ -162,6 +162,53 @@ it('a write takes what follows from a change along, also where that is as it was
   expect(form.changedValues()).toEqual({ address: 'Calle 2' });
 });
 
+describe('a list that others change too', () => {
+  const fields: FormFields<FormValues> = { crew: { kind: 'several' } };
+  const ids = (form: FormState) => (form.values()!['crew'] as [number, string][]).map(([id]) => id);
+  /** Takes 1 out and puts 3 in. */
+  const changed = () => {
+    const form = formOf(fields, { crew: [1, 2] });
+    form.change('crew', [
+      [2, 'Eva'],
+      [3, 'Iván'],
+    ]);
+    return form;
+  };
+
+  it('keeps what they have done when it is read again, also in the form that goes on', () => {
+    const [same, next] = [changed(), formOf(fields, { crew: [1, 2, 9] })];
+    same.fill({ crew: [1, 2, 9] });
+    next.takeOver(changed());
+    for (const form of [same, next]) {
+      expect([ids(form), form.changedValues()]).toEqual([
+        [2, 9, 3],
+        {
+          crew: [
+            [4, 3, false],
+            [3, 1, false],
+          ],
+        },
+      ]);
+    }
+  });
+
+  it('keeps it after a save without an answer, of which the server may have all or nothing', () => {
+    const form = changed();
+    form.delivery.isInDoubt = true;
+    form.doubt(form.sent());
+    form.change('crew', [
+      [1, 'Ana'],
+      [2, 'Eva'],
+    ]);
+    expect(form.changedValues()).toEqual({
+      crew: [
+        [4, 1, false],
+        [3, 3, false],
+      ],
+    });
+  });
+});
+
 it('a failed question holds the form back and is told at its field, until it is answered or another is asked', async () => {
   const asks = vi.fn<() => Promise<object>>().mockRejectedValueOnce(new Error('offline'));
   asks.mockResolvedValue({ email: 'new' });

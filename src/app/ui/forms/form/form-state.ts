@@ -4,7 +4,7 @@ import type { TextKey } from '@core/i18n/text-key';
 import { injectKeeping, type KeptForm } from '@core/navigation/kept-forms';
 import { Delivery } from '@core/server/delivery';
 import { OdooProvider } from '@core/server/odoo.provider';
-import type { IdNamePair } from '@core/server/types';
+import type { IdNamePair, RelationCommandList } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
 import { OdooTool } from '@core/tools/odoo-tool';
@@ -78,6 +78,8 @@ export class FormState<T = FormValues> implements KeptForm {
 
   /** Of what the form holds. While it is in doubt, nobody knows which of the changes the server has. */
   readonly delivery = new Delivery();
+  /** All that the form held at its saves without an answer. */
+  private unanswered: readonly FormValues[] = [];
 
   private readonly names: readonly string[];
   private readonly openings = new Newest();
@@ -110,7 +112,9 @@ export class FormState<T = FormValues> implements KeptForm {
 
   /** The same without the choices, for a form that waits for its defaults. */
   show(record: object): void {
+    const lists = this.listChanges();
     this.read.set({ ...record });
+    this.changes.update((changes) => ({ ...changes, ...this.withChanges(lists) }));
     for (const [name, editor] of this.editors()) if (!editor.isChanged()) editor.fill(this.readValue(name));
   }
 
@@ -122,6 +126,7 @@ export class FormState<T = FormValues> implements KeptForm {
     this.awaited.clear();
     this.questions.set({});
     this.delivery.isInDoubt = false;
+    this.unanswered = [];
     this.read.set(undefined);
     this.frm_error.set(false);
     for (const [, editor] of this.editors()) editor.fill(undefined);
@@ -193,7 +198,8 @@ export class FormState<T = FormValues> implements KeptForm {
     if (!earlier) return;
     const typed = Object.entries(earlier.changes()).filter(([name]) => earlier.isTouched(name));
     for (const [name] of typed) if (!(name in this.changes())) this.turns.set(name, earlier.turns.get(name)!);
-    this.changes.update((changes) => ({ ...Object.fromEntries(typed), ...changes }));
+    const lists = Object.entries(this.withChanges(earlier.listChanges())).filter(([name]) => earlier.isTouched(name));
+    this.changes.update((changes) => ({ ...Object.fromEntries([...typed, ...lists]), ...changes }));
     this.choices.update();
     for (const [name, before] of earlier.editors()) {
       const editor = this.fields[name]!.editor!;
@@ -202,6 +208,7 @@ export class FormState<T = FormValues> implements KeptForm {
     // What that form was still to be told, this one asks for.
     for (const [name, question] of Object.entries(earlier.questions())) if (question) this.ask(name, question.from);
     this.delivery.isInDoubt ||= earlier.delivery.isInDoubt;
+    this.unanswered = [...this.unanswered, ...earlier.unanswered];
   }
 
   /** Lets the next read replace what the user gave a field. */
@@ -265,8 +272,14 @@ export class FormState<T = FormValues> implements KeptForm {
     return { record, lines };
   }
 
+  /** No answer came: the server may hold what was sent, or what it held before. */
+  doubt({ held }: SentForm): void {
+    this.unanswered = [...this.unanswered, held];
+  }
+
   /** The server holds what was sent: only what was changed since is unsaved now. */
   settle({ held, changed, lines } = this.sent(), found?: FoundRecord): void {
+    this.unanswered = [];
     this.changes.set(this.changedSince(held));
     this.read.update((read) => read && { ...read, ...changed });
     for (const [name, editor] of this.editors()) {
@@ -290,8 +303,7 @@ export class FormState<T = FormValues> implements KeptForm {
    * names of the lines that others have deleted.
    */
   refused(record: object): string[] {
-    this.read.set({ ...record });
-    const gone = this.editors().flatMap(([name, editor]) => editor.refused?.(this.readValue(name)) ?? []);
+    const gone = this.editors().flatMap(([name, editor]) => editor.refused?.((record as FormValues)[name]) ?? []);
     this.fill(record);
     return gone;
   }
@@ -331,9 +343,32 @@ export class FormState<T = FormValues> implements KeptForm {
   /** What a write takes: others may have changed the rest meanwhile. */
   changedValues(): FormValues {
     const values = this.toSend((name) => this.isTouched(name));
-    const lists = Object.keys(values).filter((name) => this.fields[name]?.kind === 'several' && !this.isWhole(name));
-    const changes = lists.map((name) => [name, relation.change(this.readValue(name), this.held()[name])]);
-    return { ...values, ...Object.fromEntries(changes) };
+    const lists = Object.entries(this.listChanges()).filter(([name]) => name in values);
+    return { ...values, ...Object.fromEntries(lists) };
+  }
+
+  /** What the user has put into lists and taken out. A list that came with another field's change isn't theirs. */
+  private listChanges(): Record<string, RelationCommandList> {
+    const before = [this.read() ?? {}, ...this.unanswered];
+    const lists = Object.entries(this.changes()).filter(
+      ([name]) => this.fields[name]?.kind === 'several' && !this.turns.get(name)?.from,
+    );
+    const changeOf = (name: string, held: unknown) =>
+      relation.change(
+        before.map((values) => values[name]),
+        held,
+      );
+    return Object.fromEntries(lists.map(([name, held]) => [name, changeOf(name, held)]));
+  }
+
+  /** The lists as they were read now, changed in the same way. */
+  private withChanges(lists: Record<string, RelationCommandList>): FormValues {
+    const read = (name: string) => (this.readValue(name) || []) as unknown[];
+    const changed = Object.entries(lists).map(([name, change]) => [
+      name,
+      kinds.several.toForm([...read(name), ...change]),
+    ]);
+    return Object.fromEntries(changed);
   }
 
   private toSend(isDue: (name: string) => boolean): FormValues {
@@ -398,11 +433,6 @@ export class FormState<T = FormValues> implements KeptForm {
   isTouched(name: string): boolean {
     const isOther = (field = '') => differs(this.unchanged()[field], this.held()[field]);
     return name in this.changes() && (this.delivery.isInDoubt || isOther(name) || isOther(this.turns.get(name)?.from));
-  }
-
-  /** A list that came with another field's change belongs to that as a whole; of one in doubt the server may have part. */
-  private isWhole(name: string): boolean {
-    return this.delivery.isInDoubt || !!this.turns.get(name)?.from;
   }
 
   /** The fields that were changed, each with what brought its change. */

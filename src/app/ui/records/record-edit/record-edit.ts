@@ -211,7 +211,10 @@ export class RecordEdit<T> implements KeptForm {
   private async learnFrom(failure: unknown, sent: SentForm): Promise<unknown> {
     const { isSameOpening } = this.form;
     const id = this.id();
-    if (isUnanswered(failure)) this.lost = new LostSave(sent, id, this.newest);
+    if (isUnanswered(failure)) {
+      this.lost = new LostSave(sent, id, this.newest);
+      this.form.doubt(sent);
+    }
     if (isUnanswered(failure) || !id || !Object.keys(sent.lines).length) return failure;
     const record = await this.covered(Promise.resolve(this.readSaved(id))).catch(() => undefined);
     const gone = record && isSameOpening() ? this.form.refused(record) : [];
