@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
-import { describe, expect, it } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { settled } from '../../../../testing/asked-server';
 import { type Answers, ConfirmService } from '../confirm/confirm.service';
 import { type Action, injectActionRunner } from './action-runner';
@@ -11,7 +11,11 @@ interface Boat {
   id: number;
 }
 
-function screen({ agrees = true, isShown = true, isAskedFor = true, isAsSeen = true } = {}) {
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }));
+afterEach(() => void vi.useRealTimers());
+
+function screen({ agrees = true, isShown = true, isAskedFor = true, thinks = 0, changesAfter = Infinity } = {}) {
+  const start = Date.now();
   const done: string[] = [];
   const asked: [question: string, answers: Answers][] = [];
   const ask = async (...question: (typeof asked)[0]) => !!asked.push(question) && agrees;
@@ -19,6 +23,10 @@ function screen({ agrees = true, isShown = true, isAskedFor = true, isAsSeen = t
     during: <T>(work: Promise<T>) => work,
     showError: () => void done.push('error'),
     showText: () => void done.push('has changed'),
+  };
+  const ask = async () => {
+    vi.setSystemTime(start + thinks);
+    return agrees;
   };
   TestBed.configureTestingModule({
     providers: [
@@ -29,7 +37,8 @@ function screen({ agrees = true, isShown = true, isAskedFor = true, isAsSeen = t
   });
   TestBed.inject(Changes).all.subscribe(({ model, ids }) => void done.push(`${model} ${ids.join()}`));
   const runner = TestBed.runInInjectionContext(injectActionRunner);
-  const target = { table: { model: 'boat' }, isAskedFor: () => isAskedFor, isAsSeen: async () => isAsSeen };
+  const isAsSeen = async () => Date.now() < start + changesAfter;
+  const target = { table: { model: 'boat' }, isAskedFor: () => isAskedFor, isAsSeen };
   const run = (more: Partial<Action<Boat>>, id = 1) =>
     runner.run<Boat>({ run: async () => done.push('run'), ...more }, { id }, target);
   return { asked, done, run };
@@ -42,8 +51,14 @@ describe('an action', () => {
     ['ends at a failed test', { before: () => false }, {}, []],
     ['ends when nothing is chosen', { before: async () => undefined }, {}, []],
     ['runs with its choice', { before: () => 0, run: async (_, chosen) => expect(chosen).toBe(0) }, {}, ['boat 1']],
-    ['binds no record that has changed', { question: 'COMUN_BTN_CONFIRM' }, { isAsSeen: false }, ['has changed']],
-    ['chooses for none that has changed', { before: () => 0 }, { isAsSeen: false }, ['has changed']],
+    ['binds no record that has changed', { question: 'COMUN_BTN_CONFIRM' }, { changesAfter: 0 }, ['has changed']],
+    [
+      'binds none that changes while its user thinks',
+      { question: 'COMUN_BTN_CONFIRM' },
+      { thinks: 3000, changesAfter: 2000 },
+      ['has changed'],
+    ],
+    ['chooses for none that has changed', { before: () => 0 }, { changesAfter: 0 }, ['has changed']],
     ['may have been done where its answer was lost', { run: () => Promise.reject() }, {}, ['error', 'boat 1']],
     ['apart changes nothing', { apart: 'download' }, {}, ['run']],
     [

@@ -47,8 +47,8 @@ export interface ActionTarget<T> {
   isAsSeen?(record: T): Promise<boolean>;
 }
 
-/** Who has thought longer about a question agrees to a record that is read once more. */
-const FRESH_MS = 10_000;
+/** Who has thought longer about a question agrees to a record that is read once more: others may have gone on meanwhile. */
+const FRESH_MS = 1000;
 
 const answersTo = ({ heading, destroys, label }: Pick<Action, 'heading' | 'destroys' | 'label'>): Answers => ({
   heading,

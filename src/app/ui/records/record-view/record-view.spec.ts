@@ -130,6 +130,18 @@ describe('an action', () => {
     expect(view.foot_buttons().map(({ label }) => label)).toEqual(['CRM_DRAFT']);
   });
 
+  it('binds a record that is as seen, also where another read has overtaken the look', async () => {
+    void view.open(1);
+    await arrive({ id: 1, state: 'dry' });
+    const looking = view.isAsSeen(view.data()!);
+    const [look] = server.next();
+    void view.load();
+    server.next();
+    await look!.answer([{ id: 1, state: 'dry' }]);
+    await answer({ id: 1, state: 'dry' });
+    expect(await looking).toBe(true);
+  });
+
   it('is offered again only once its record is known', async () => {
     const offered = () => view.foot_buttons().map(({ disabled }) => !disabled);
     void view.open(1);

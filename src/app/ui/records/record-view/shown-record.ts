@@ -75,7 +75,9 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
 
   /** Reads again what is shown, and tells whether it still is this. Rejects where nobody knows. */
   async isAsSeen(record: T): Promise<boolean> {
-    await this.load();
+    // Another read may overtake this one, such as that of an app that is seen again.
+    do await this.load();
+    while (this.isDue() && !this.failed());
     if (this.isDue()) throw this.failed()?.failure;
     const shown = this.data();
     return !!shown && isSameRecord(record, shown);
