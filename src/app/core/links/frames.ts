@@ -23,7 +23,7 @@ export function blockForeignFrames(): void {
 }
 
 /** Whether a text may show the picture at this address: at others of our server, to ask may be to act there. */
-export function isPicture({ protocol, hostname, pathname }: URL | HTMLAnchorElement): boolean {
+export function isPicture({ protocol, hostname, pathname }: URL): boolean {
   if (!/^(https?|data):$/.test(protocol)) return false;
   return !CONFIG_SERVER_HOSTS.includes(hostname) || /^\/web\/(image|content)(\/|$)/.test(pathname);
 }

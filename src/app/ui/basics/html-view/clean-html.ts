@@ -82,7 +82,8 @@ function setVideo(frame: HTMLElement, server: string, title: string): void {
   frame.setAttribute('loading', 'lazy');
 }
 
-function addressOf(element: HTMLElement, attribute: string, server: string): URL | undefined {
+/** Where an attribute leads, read as on the server. */
+export function addressOf(element: HTMLElement, attribute: string, server: string): URL | undefined {
   const written = (element.getAttribute(attribute) ?? '').trim();
   if (!written || written.startsWith('#')) return undefined;
   try {

@@ -12,7 +12,9 @@ it.each([
   ],
   ['<img src="/web/image/7"><img src="/web/act">', '<img src="/web/image/7"><img data-held-src="/web/act">'],
   ['<p style="background: url(/web/act)">x</p>', '<p data-held-style="background: url(/web/act)">x</p>'],
-  ['<font color="red">x</font>', '<font><span class="color" style="color: red;">x</span></font>'],
+  ['<p style="--x: u\\72l(/web/act)">x</p>', '<p data-held-style="--x: u\\72l(/web/act)">x</p>'],
+  ['<font color="red">x</font>', '<font><span style="color: red;" class="color">x</span></font>'],
+  ['<font style="background-color: red">x</font>', '<font><span style="background-color: red;">x</span></font>'],
 ])('lets the editor have %s', (html, held) => {
   const box = document.createElement('div');
   box.append(editableHtml(html));

@@ -1,5 +1,7 @@
 import { isPicture, sandboxOf } from '@core/links/frames';
+import { addressOf } from '@ui/basics/html-view/clean-html';
 import DOMPurify from 'dompurify';
+import { CONFIG_INICIAL_SERVER_URL } from '../../../../config';
 
 /** The page of a video, and where its site plays it for others. */
 const VIDEO_PAGES: readonly (readonly [RegExp, string])[] = [
@@ -14,6 +16,8 @@ const VIDEO_PAGES: readonly (readonly [RegExp, string])[] = [
 /** Attributes by which a text has something fetched. */
 const SOURCES = ['src', 'srcset', 'poster', 'background', 'style'];
 const HELD = 'data-held-';
+/** A style as the browser writes it; only what its variables hold stands there as it was written. */
+const FETCHING = /url\(|image-set\(|\\/i;
 
 /**
  * HTML as the editor may hold it. All of it is saved again, so links, classes and styles stay; only what could run,
@@ -30,8 +34,8 @@ export function editableHtml(html: string): DocumentFragment {
   });
   const fragment = clean ?? new DocumentFragment();
   fragment.querySelectorAll('iframe').forEach(fenceIn);
+  fragment.querySelectorAll('font').forEach(keepStyle);
   fragment.querySelectorAll<HTMLElement>(':not(iframe)').forEach(holdSources);
-  fragment.querySelectorAll('font[color]').forEach(keepColor);
   return document.importNode(fragment, true);
 }
 
@@ -69,30 +73,38 @@ function fenceIn(frame: HTMLIFrameElement): void {
 function holdSources(element: HTMLElement): void {
   for (const name of SOURCES) {
     const source = element.getAttribute(name);
-    if (!source || (name === 'style' && !element.style.cssText.includes('url('))) continue;
-    if (name === 'src' && element.matches('img') && isPicture(linkTo((element as HTMLImageElement).src))) continue;
+    if (!source || (name === 'style' && !FETCHING.test(element.style.cssText))) continue;
+    const picture = name === 'src' && element instanceof HTMLImageElement && pictureAt(element);
+    if (picture && picture === (element as HTMLImageElement).src) continue;
     element.setAttribute(HELD + name, source);
-    element.removeAttribute(name);
+    if (picture) element.setAttribute(name, picture);
+    else element.removeAttribute(name);
   }
+}
+
+/** On a phone, the server's own pictures lie on another site than the page. */
+function pictureAt(picture: HTMLImageElement): string | undefined {
+  const address = addressOf(picture, 'src', CONFIG_INICIAL_SERVER_URL);
+  return address && isPicture(address) ? address.href : undefined;
 }
 
 /** The element may have got another style since. */
 function giveBack(element: Element, name: string): void {
-  const sources = [element.getAttribute(HELD + name), element.getAttribute(name)];
+  const held = element.getAttribute(HELD + name)!;
+  const style = name === 'style' && element.getAttribute(name);
   element.removeAttribute(HELD + name);
-  element.setAttribute(name, sources.filter(Boolean).join('; '));
+  element.setAttribute(name, style ? `${held}; ${style}` : held);
 }
 
-/** Takes any address, also one that makes no sense. */
-const linkTo = (href: string) => Object.assign(document.createElement('a'), { href });
-
-/** Of a `<font>` the editor understands only colours that are given as numbers. */
-function keepColor(font: Element): void {
+/** Of a `<font>` the editor understands only colours that are given as numbers, and drops the style. */
+function keepStyle(font: HTMLFontElement): void {
   const span = font.ownerDocument.createElement('span');
-  span.className = 'color';
-  span.style.color = font.getAttribute('color')!;
-  if (!span.style.color) return;
-  font.removeAttribute('color');
+  span.style.color = font.color;
+  if (span.style.color) font.removeAttribute('color');
+  span.style.cssText += font.style.cssText;
+  if (!span.style.cssText) return;
+  if (span.style.color) span.className = 'color';
+  font.removeAttribute('style');
   span.append(...font.childNodes);
   font.append(span);
 }
