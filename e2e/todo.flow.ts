@@ -180,6 +180,16 @@ test('a saved task leaves its list as it was', async (t) => {
   assert.deepEqual([await search.inputValue(), await page.locator('app-task').count()], ['harina', 1]);
 });
 
+test('each tab has a search of its own, and keeps it', async (t) => {
+  const { screen, tab, reading } = await openTodo(t, '/task/tasks');
+  const search = screen.locator('app-search-box input');
+  await reading('horno', () => search.fill('horno'));
+  await tab('Notas');
+  assert.equal(await search.inputValue(), '');
+  await tab('Tareas');
+  assert.equal(await search.inputValue(), 'horno');
+});
+
 test('ticking under "Active" makes the next pages skip no task; rows are dragged into a manual order', async (t) => {
   const { app, page, screen, sheet, button, calls, choose, reading, gone } = await openTodo(t, '/task/tasks');
   await choose(button(/Agrupar/), 'Ninguno');

@@ -1,4 +1,4 @@
-import { Directive, inject, signal } from '@angular/core';
+import { Directive, ElementRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
@@ -39,13 +39,14 @@ export abstract class RecordListPage<T extends RecordRow> {
   private made?: RecordList<T>;
 
   constructor() {
-    let kept = keptState();
-    const name = () => `list of ${this.table.model}`;
+    // A screen may have several lists of one model, each in a tab.
+    const name = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.localName;
+    let left = keptState()?.[name] as LeftList | undefined;
     onShowing((opened) => {
-      this.load(!!opened, kept?.[name()] as LeftList | undefined);
-      kept = undefined;
+      this.load(!!opened, left);
+      left = undefined;
     });
-    onLeaving(() => this.navigator.keep({ [name()]: this.list.left() }));
+    onLeaving(() => this.navigator.keep({ [name]: this.list.left() }));
     // What runs on a card tells of it when it has ended.
     const isTaken = (ids: readonly number[]) => ids.length > 0 && ids.every((id) => this.runner.on(id).length);
     const isMine = ({ model }: Change) => model === this.table.model || this.table.counts?.includes(model);
