@@ -3,9 +3,9 @@ import { test } from 'node:test';
 import { Client } from '../server/http/client.ts';
 import { toIds, type Value, type Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
-import { act, addLine, find, formIsLeft, line, lineButton, pickDay } from './support/order-form.ts';
+import { act, addLine, find, formIsLeft, line, lineButton } from './support/order-form.ts';
 import { action, badge, button, input, offers, row } from './support/record-parts.ts';
-import { agree, callsOf, choose, chooseInToolbar, hold, openAs, stored } from './support/records.ts';
+import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pickDay, stored } from './support/records.ts';
 import { tapTwice, text } from './support/walk.ts';
 
 const COFFEE = 'Café de altura molido 400 g';

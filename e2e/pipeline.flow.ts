@@ -4,24 +4,12 @@ import type { Page } from 'playwright-core';
 import type { Value } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { action, badge, input, offers, title } from './support/record-parts.ts';
-import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, stored } from './support/records.ts';
+import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pick, pickDay, stored } from './support/records.ts';
 
 const CONVERSION = 'crm.lead2opportunity.partner';
 
 const button = (page: Page, label: string) => page.getByLabel(label, { exact: true }).filter({ visible: true });
 const card = (page: Page, name: string) => page.locator('lead-card:visible', { hasText: name });
-
-/** Picks the 15th of the month on which the calendar opens, and gives that day. */
-async function pickClosingDay(page: Page): Promise<string> {
-  await page.locator('edit-field[name=date_deadline]:visible button').tap();
-  const day = page.locator(".datetime-ready .calendar-month:nth-child(2) .calendar-day[data-day='15']");
-  const [year, month] = await Promise.all([day.getAttribute('data-year'), day.getAttribute('data-month')]);
-  await day.dispatchEvent('click');
-  await page.locator(".calendar-day-active[data-day='15']").waitFor();
-  await page.getByRole('button', { name: 'Aceptar' }).tap();
-  await page.locator('ion-modal').waitFor({ state: 'detached' });
-  return `${year}-${month!.padStart(2, '0')}-15`;
-}
 
 for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
   test(`a lead is written down, converted, moved on and won, in ${timezone}`, async (t) => {
@@ -40,7 +28,7 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
     await page.getByText('El campo Supervisor es obligatorio').waitFor();
     await choose(page, 'supervisory', 'Ana Lucía Paredes');
     await choose(page, 'tag_ids', 'Pan diario', 'Tortas');
-    const day = await pickClosingDay(page);
+    const day = await pickDay(page, 'date_deadline');
     await button(page, 'Guardar').tap();
     await page.locator('ion-alert').getByText('entre 0 % y 100 %').waitFor();
     await agree(page);

@@ -1,9 +1,9 @@
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { type App, openApp } from './support/app.ts';
-import { act, addLine, find, formIsLeft, line, lineButton, pickDay } from './support/order-form.ts';
+import { act, addLine, find, formIsLeft, line, lineButton } from './support/order-form.ts';
 import { button, input } from './support/record-parts.ts';
-import { openAs, stored } from './support/records.ts';
+import { openAs, pickDay, stored } from './support/records.ts';
 import { back, text } from './support/walk.ts';
 
 /** An order that costs the same, in whatever order it is written. */

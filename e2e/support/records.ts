@@ -32,6 +32,18 @@ export async function choose(page: Page, field: string, ...options: string[]): P
   await pick(page, ...options);
 }
 
+/** Picks the 15th of the month on which the calendar opens, and gives that day. */
+export async function pickDay(page: Page, field: string): Promise<string> {
+  await page.locator(`edit-field[name=${field}]:visible button`).tap();
+  const day = page.locator(".datetime-ready .calendar-month:nth-child(2) .calendar-day[data-day='15']");
+  const [year, month] = await Promise.all([day.getAttribute('data-year'), day.getAttribute('data-month')]);
+  await day.dispatchEvent('click');
+  await page.locator(".calendar-day-active[data-day='15']").waitFor();
+  await page.getByRole('button', { name: 'Aceptar' }).tap();
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
+  return `${year}-${month!.padStart(2, '0')}-15`;
+}
+
 /** Chooses in the toolbar of the list that is shown. */
 export async function chooseInToolbar(page: Page, caption: string, option: string): Promise<void> {
   await page.locator('.choice:visible', { hasText: caption }).tap();
