@@ -58,6 +58,9 @@ test('a record list is as it was left, also when a tab lay between, or a reload'
       await choose();
       await card(page, at).getByLabel('Ver').tap({ trial: true });
       const left = await seen(page);
+      await page.reload();
+      await arrived(page, 'app-quotation-list');
+      assert.deepEqual(await seen(page), left);
       await card(page, at).getByLabel('Ver').tap();
       await arrived(page, 'app-quotation-view');
       await page.locator('.tab-bar').getByText('Grupos').tap();
@@ -65,9 +68,6 @@ test('a record list is as it was left, also when a tab lay between, or a reload'
       await page.goBack();
       await arrived(page, 'app-quotation-view');
       await back(page);
-      await arrived(page, 'app-quotation-list');
-      assert.deepEqual(await seen(page), left);
-      await page.reload();
       await arrived(page, 'app-quotation-list');
       assert.deepEqual(await seen(page), left);
     });

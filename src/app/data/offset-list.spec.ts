@@ -51,12 +51,12 @@ it('keeps its rows through a failure, and repeats the page that failed', async (
   expect(await toEnd()).toEqual([1, 2, 3, 4, 5, 6, 7]);
 });
 
-it('reads again as many rows as it holds, and goes on behind them', async () => {
+it('reads again all that it holds, also what new rows have pushed on, and goes on behind that', async () => {
   const { ids, list, toEnd } = setUp();
   await list.load();
   await list.next();
   ids.unshift(9);
   await list.reload();
-  expect(list.records().map(({ id }) => id)).toEqual([9, 1, 2, 3, 4, 5]);
+  expect(list.records().map(({ id }) => id)).toEqual([9, 1, 2, 3, 4, 5, 6]);
   expect(await toEnd()).toEqual([9, 1, 2, 3, 4, 5, 6, 7]);
 });

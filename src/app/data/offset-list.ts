@@ -50,7 +50,14 @@ export class OffsetList<T extends RecordRow> extends GrowingList<T> {
 
   /** A row that is as it was stays the same object, so that its card isn't drawn again. */
   protected async readAgain(): Promise<Stretch<T>> {
-    const fresh = await this.read(0, Math.max(this.size, this.records().length));
+    const held = Math.max(this.size, this.records().length);
+    let fresh = await this.read(0, held);
+    // New rows push the last ones out, and with them the place: those come, too, unless more are new than were held.
+    const come = Math.min(fresh.total - this.total(), held);
+    if (come > 0 && !fresh.isLast) {
+      const pushed = await this.read(fresh.end, come);
+      fresh = { ...pushed, records: [...fresh.records, ...pushed.records] };
+    }
     const known = new Map(this.records().map((row) => [row.id, row]));
     const kept = (row: T) => {
       const before = known.get(row.id);

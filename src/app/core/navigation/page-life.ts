@@ -57,9 +57,11 @@ export function onLeaving(run: () => void): void {
   const own = ownPath(router);
   const leave = () => void (pathOf(router.url) === own && run());
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => event instanceof NavigationStart && leave());
-  addEventListener('pagehide', leave);
+  // For a reload the second comes too late, but iPhones have no other.
+  const ends = ['beforeunload', 'pagehide'];
+  for (const end of ends) addEventListener(end, leave);
   inject(DestroyRef).onDestroy(() => {
-    removeEventListener('pagehide', leave);
+    for (const end of ends) removeEventListener(end, leave);
     leave();
   });
 }

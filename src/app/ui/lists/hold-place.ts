@@ -12,8 +12,13 @@ interface Place {
   at: number;
   /** How far below the upper edge it begins. */
   top: number;
-  /** How many rows the list held. */
+}
+
+interface LeftPlace extends Place {
+  /** How many rows the lists held. */
   held: number;
+  /** How many matched. */
+  total: number;
 }
 
 /** Rows are drawn in steps: after so many frames without a move, all stand where they belong. */
@@ -31,6 +36,7 @@ export function holdPlace(selector: string, lists: () => readonly GrowingList<{ 
   const moves = new Newest();
   const drawn = () => new DrawnRows(host.querySelector('ion-content'), selector);
   const ids = () => lists().flatMap((list) => list.records().map(({ id }) => id));
+  const total = () => lists().reduce((sum, list) => sum + list.total(), 0);
 
   /** Scrolls on by what `way` tells, until that is nothing any more. */
   const settle = async (way: (there: DrawnRows) => number) => {
@@ -59,17 +65,39 @@ export function holdPlace(selector: string, lists: () => readonly GrowingList<{ 
     afterNextRender({ mixedReadWrite: () => void settle(pushed) }, { injector });
   });
 
-  onLeaving(() => navigator.keep({ place: drawn().place(ids()) }));
+  const left = keptState()?.['place'] as LeftPlace | undefined;
+  let isFound = !left;
+  onLeaving(() => {
+    // Who goes on before the rows have come still finds the place later.
+    if (!isFound) return navigator.keep({ place: left });
+    const place = drawn().place(ids());
+    navigator.keep({ place: place && ({ ...place, held: ids().length, total: total() } satisfies LeftPlace) });
+  });
 
-  const left = keptState()?.['place'] as Place | undefined;
   if (!left) return () => 0;
   const waiting = afterEveryRender(() => {
     if (lists().some((list) => list.isAwaited() || list.isReading()) || drawn().count < ids().length) return;
-    waiting.destroy();
     const now = ids().indexOf(left.id);
-    host.addEventListener('touchstart', () => moves.start(), { once: true, passive: true });
+    // New rows may have pushed it on: as many more come, unless more are new than were held.
+    const come = Math.min(total() - left.total, left.held);
+    const last = lists().at(-1);
+    if (last?.failed()) return;
+    if (now < 0 && last?.hasMore() && ids().length < left.held + come) return void last.next();
+    end();
     void drawn().laidOut(() => settle((there) => there.topOf(now < 0 ? left.at : now) - left.top));
   });
+  const end = () => {
+    waiting.destroy();
+    isFound = true;
+  };
+  // Who scrolls already isn't pulled away, be it that the rows come page by page.
+  const takeOver = () => {
+    if (!drawn().count) return;
+    host.removeEventListener('touchstart', takeOver);
+    end();
+    moves.start();
+  };
+  host.addEventListener('touchstart', takeOver, { passive: true });
   let { held } = left;
   return () => {
     const due = held;
@@ -111,7 +139,7 @@ class DrawnRows {
       else at = middle + 1;
     }
     const id = ids[at];
-    return id && this.rows[at] ? { id, at, top: this.topOf(at), held: ids.length } : undefined;
+    return id && this.rows[at] ? { id, at, top: this.topOf(at) } : undefined;
   }
 
   /** How far a row begins below the upper edge. */

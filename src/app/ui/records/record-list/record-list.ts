@@ -85,9 +85,11 @@ export class RecordList<T extends RecordRow> {
   left(): LeftList {
     const open = this.groups().filter((group) => group.show());
     return {
-      choices: this.choices.left(),
       held: this.flat.records().length,
       open: open.map(({ key, paged }) => [key, paged.records().length]),
+      // Who goes on before the rows have come still finds them later.
+      ...this.earlier,
+      choices: this.choices.left(),
     };
   }
 
