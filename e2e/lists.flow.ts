@@ -118,3 +118,21 @@ test('a list of cards is found where it was left, whatever has come above it', a
     });
   }
 });
+
+test('rows that others add push nothing away in a list that was left for a card', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/projects/projects');
+  const cards = page.locator('app-project-list project-card');
+  await cards.nth(14).scrollIntoViewIfNeeded();
+  await cards.nth(20).getByLabel('Ver').tap({ trial: true });
+  const left = cards.filter({ hasText: (await cards.nth(20).innerText()).split('\n')[0] });
+  const { y } = (await left.boundingBox())!;
+  await left.getByLabel('Ver').tap();
+  await arrived(page, 'app-project-view');
+  const colleague = await Client.of(app.url, 'demo');
+  for (let rows = 0; rows < 17; rows++) await colleague.call('project.project', 'create', [{ name: 'Pan' }]);
+  await back(page);
+  await arrived(page, 'app-project-list');
+  assert.ok(Math.abs((await left.boundingBox())!.y - y) < 2);
+});

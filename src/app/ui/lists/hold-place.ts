@@ -41,26 +41,33 @@ export function holdPlace(selector: string, lists: () => readonly GrowingList<{ 
   /** Scrolls on by what `way` tells, until that is nothing any more. */
   const settle = async (way: (there: DrawnRows) => number) => {
     const isNewest = moves.start();
+    // A browser that keeps the place by itself loses it where a row's element is made anew, as in another section.
+    drawn().isHeldByBrowser = false;
     for (let still = 0; still < STILL_FRAMES && isNewest(); still++) {
       if (drawn().scrollBy(way)) still = 0;
       await painted();
     }
+    if (isNewest()) drawn().isHeldByBrowser = true;
   };
 
   let known: readonly number[] = [];
   effect(() => {
     const now = ids();
+    const before = known;
+    known = now;
+    if (before.every((id, at) => id === now[at])) return;
     // The screen still shows what was there before.
     const there = untracked(drawn);
-    const place = there.isHeldByBrowser ? undefined : there.place(known);
-    known = now;
-    if (!place) return;
+    const first = there.place(before)?.at ?? before.length;
+    const at = before.findIndex((id, index) => index >= first && now.includes(id));
+    if (at < 0) return;
     // The user may scroll meanwhile: only how far the row is from the beginning counts.
-    let depth = there.depthOf(place.at);
+    let depth = there.depthOf(at);
     const pushed = (later: DrawnRows) => {
-      const before = depth;
-      depth = later.depthOf(ids().indexOf(place.id));
-      return depth - before;
+      const way = later.depthOf(ids().indexOf(before[at]!)) - depth;
+      // It may still have to be drawn.
+      if (!isNaN(way)) depth += way;
+      return way;
     };
     afterNextRender({ mixedReadWrite: () => void settle(pushed) }, { injector });
   });
@@ -96,6 +103,7 @@ export function holdPlace(selector: string, lists: () => readonly GrowingList<{ 
     host.removeEventListener('touchstart', takeOver);
     end();
     moves.start();
+    drawn().isHeldByBrowser = true;
   };
   host.addEventListener('touchstart', takeOver, { passive: true });
   let { held } = left;
@@ -109,7 +117,7 @@ export function holdPlace(selector: string, lists: () => readonly GrowingList<{ 
 /** The rows of a content, in their order. One that isn't there has no place (`NaN`), and nothing moves for it. */
 class DrawnRows {
   private readonly rows: readonly Element[];
-  private readonly scroller?: Element | null;
+  private readonly scroller?: HTMLElement | null;
 
   constructor(
     private readonly content: HTMLElement | null,
@@ -117,15 +125,15 @@ class DrawnRows {
   ) {
     const found = [...(content?.querySelectorAll<HTMLElement>(selector) ?? [])];
     this.rows = found.flatMap((row) => Array<Element>(Number(row.dataset['rows'] ?? 1)).fill(row));
-    this.scroller = content?.shadowRoot?.querySelector('[part=scroll]');
+    this.scroller = content?.shadowRoot?.querySelector<HTMLElement>('[part=scroll]');
   }
 
   get count(): number {
     return this.rows.length;
   }
 
-  get isHeldByBrowser(): boolean {
-    return !!this.scroller && getComputedStyle(this.scroller).overflowAnchor === 'auto';
+  set isHeldByBrowser(isHeld: boolean) {
+    this.scroller?.style.setProperty('overflow-anchor', isHeld ? '' : 'none');
   }
 
   /** None where the list stands at its beginning. */
