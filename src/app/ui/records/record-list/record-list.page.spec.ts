@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { type NavigationBehaviorOptions, provideRouter, Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
@@ -31,6 +32,7 @@ it.each<[string, string, NavigationBehaviorOptions, filter: number]>([
   const { odoo, loading } = askedServer();
   TestBed.configureTestingModule({
     providers: [
+      { provide: ElementRef, useValue: new ElementRef(document.createElement('boat-list')) },
       provideRouter([
         { path: 'boats', canActivate: [openPage], children: [] },
         { path: '**', children: [] },
