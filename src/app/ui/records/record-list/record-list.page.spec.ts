@@ -37,7 +37,6 @@ it.each<[string, string, NavigationBehaviorOptions, filter: number]>([
         { path: 'boats', canActivate: [openPage], children: [] },
         { path: '**', children: [] },
       ]),
-      { provide: ElementRef, useValue: new ElementRef(document.createElement('boat-list')) },
       { provide: OdooProvider, useValue: odoo },
       { provide: LoadingService, useValue: loading },
       { provide: UsersService, useValue: { getUserState: () => EMPTY } },
