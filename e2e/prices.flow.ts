@@ -1,5 +1,6 @@
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
 import { type App, openApp } from './support/app.ts';
 import { act, addLine, find, formIsLeft, line, lineButton } from './support/order-form.ts';
 import { button, input } from './support/record-parts.ts';
@@ -103,6 +104,34 @@ for (const [name, bill] of Object.entries(BILLS)) {
     }
   });
 }
+
+test("a purchase line is priced in its own unit, and keeps nothing of a former vendor's price", async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const [CINNAMON, SAVED, POUND] = ['Canela en rama', 'Rajas de canela', 5];
+  const demo = await Client.of(app.url, 'demo');
+  const bought = {
+    name: SAVED,
+    product_id: 2040,
+    product_qty: 2,
+    product_uom: POUND,
+    price_unit: 4,
+    date_planned: '2026-12-01',
+  };
+  const id = await demo.call('purchase.order', 'create', [{ partner_id: 408, order_line: [[0, false, bought]] }]);
+  await openAs(app, 'demo', `/app/purchases/quotation-view/${String(id)}`);
+  await button(page, 'Editar').tap();
+  await line(page, SAVED).getByLabel('Editar').tap();
+  await input(page, 'product_qty').fill('12');
+  await lineButton(page, 'Guardar').tap();
+  // A kilo costs 9.50.
+  await line(page, SAVED).getByText('$4.28').waitFor();
+
+  await addLine(page, CINNAMON, '3');
+  await line(page, CINNAMON).getByText('$28.50').waitFor();
+  await find(page, 'partner_id', 'Importadora de Moldes Silimolde');
+  await line(page, CINNAMON).getByText('$28.50').waitFor({ state: 'detached' });
+});
 
 async function newest(app: App, model: string): Promise<string> {
   const orders = await stored(app, model, [], ['name']);

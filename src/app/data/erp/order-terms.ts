@@ -101,6 +101,7 @@ export async function productTerms(
   const terms = {
     discount: 0,
     [taxes]: [],
+    price_subtotal: undefined,
     ...others,
     price_unit: typeof price_unit === 'number' ? price_unit : undefined,
     product_uom: given.product_uom || PIECES,
