@@ -1,7 +1,8 @@
 import type { RecordRow } from '@core/server/types';
 
 /** What changes by itself or with every message: counters, ages and the time of the last write. */
-const RESTLESS = /^(message_|activity_|seats_|__)|_count$|^write_|(^|_)(days?|last|progress|time|hours)(_|$)/;
+const RESTLESS =
+  /^(message_|activity_|seats_(?!max|min|availability)|__)|_count$|^write_|(^|_)(days?|last|progress|time|hours(?!_contracted))(_|$)/;
 
 /** Whether two reads of a record tell the same of it. */
 export function isSameRecord(before: RecordRow, now: RecordRow): boolean {
