@@ -185,4 +185,13 @@ test('a record that a colleague has deleted says so, and leads back', async (t) 
     await agree(page);
     await arrived(page, 'app-helpdesk-list');
   }
+
+  // The pager leads past it, and no retry brings it back.
+  await app.open('/app/helpdesks/helpdesk-view/1', { itemsPages: [1, 9999, 2] });
+  await nextRecord(page).tap();
+  await agree(page);
+  await page.locator('app-read-failure:visible').getByText('Este registro ya no existe.').waitFor();
+  assert.equal(await page.locator('app-read-failure:visible button').count(), 0);
+  await nextRecord(page).tap();
+  await page.locator('.view-title:visible').getByText('Facturación y cobros').waitFor();
 });

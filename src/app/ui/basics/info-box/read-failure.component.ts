@@ -2,11 +2,12 @@ import { Component, computed, input, output } from '@angular/core';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { failureText, isAccessRefused } from '@core/server/failure-words';
+import { RecordGone } from '@core/server/failures';
 import { onSignIn } from '@core/session/on-sign-in';
 import { IconComponent } from '../icon/icon.component';
 
 /**
- * Tells why a read failed, with a retry. Of class `centre`, it fills the content; of class `bar`, it is one line, and
+ * Tells why a read failed, with a retry unless the record is gone. Of class `centre`, it fills the content; of class `bar`, it is one line, and
  * with `note` a box among fields.
  */
 @Component({
@@ -15,7 +16,9 @@ import { IconComponent } from '../icon/icon.component';
   template: `
     <app-icon [name]="icon()" />
     <p>{{ reason() }}</p>
-    <button type="button" class="button" (click)="retry.emit()">{{ 'COMUN_RETRY' | translate }}</button>
+    @if (!isGone()) {
+      <button type="button" class="button" (click)="retry.emit()">{{ 'COMUN_RETRY' | translate }}</button>
+    }
   `,
   styleUrl: './info-box.css',
   host: { role: 'status' },
@@ -27,9 +30,11 @@ export class ReadFailureComponent {
   readonly failure = input.required<unknown>();
   readonly retry = output();
 
-  protected readonly icon = computed(() =>
-    isAccessRefused(this.failure()) ? 'lock-closed-outline' : 'cloud-offline-outline',
-  );
+  protected readonly isGone = computed(() => this.failure() instanceof RecordGone);
+  protected readonly icon = computed(() => {
+    if (this.isGone()) return 'alert-circle-outline';
+    return isAccessRefused(this.failure()) ? 'lock-closed-outline' : 'cloud-offline-outline';
+  });
   protected readonly reason = computed(() => failureText(this.failure(), this.translate));
 
   constructor() {
