@@ -101,8 +101,8 @@ describe('a chosen product', () => {
 
 it.each<[string, Partial<OrderLine>, object]>([
   ['brings its price', {}, { price_unit: 1, discount: 50, price_subtotal: 6 }],
-  ['leaves a typed price', { price_unit: 3 }, { price_unit: 3, discount: 50, price_subtotal: undefined }],
-  ['leaves a typed discount', { discount: 5 }, { price_unit: 1, discount: 5, price_subtotal: undefined }],
+  ['leaves a typed price, and takes nothing off it', { price_unit: 3 }, { price_unit: 3 }],
+  ['leaves a typed discount', { discount: 5 }, { price_unit: 1, discount: 5 }],
 ])('another quantity %s, of which the server is asked once', async (_, typed, expected) => {
   vi.useFakeTimers();
   const { editor, odoo } = await editorOf(saleLines, { price_unit: 1, discount: 50, price_subtotal: 6 });
@@ -116,7 +116,8 @@ it.each<[string, Partial<OrderLine>, object]>([
   await vi.runAllTimersAsync();
   await taken;
   vi.useRealTimers();
-  expect(editor.rows()).toEqual([expect.objectContaining({ product_uom_qty: 12, ...expected })]);
+  const [{ product_uom_qty, price_unit, discount, price_subtotal }] = editor.rows() as [OrderLine];
+  expect({ product_uom_qty, price_unit, discount, price_subtotal }).toEqual({ product_uom_qty: 12, ...expected });
   expect(odoo.callPlain.mock.calls.map(([, , args]) => (args as unknown[])[2])).toEqual(['product_uom_qty']);
 });
 

@@ -186,9 +186,12 @@ async function offered(
 ): Promise<Partial<OrderLine>> {
   if (!line.product_id) return {};
   const terms = await (from === kind.quantity ? quantityTerms : productTerms)(odoo, kind, line, order);
-  // The server's subtotal is that of its own price.
-  const hasOwnPrice = isTyped('price_unit') || isTyped('discount');
-  const isDue = ([name]: [string, unknown]) => !isTyped(name) && !(hasOwnPrice && name === 'price_subtotal');
+  const isDue = ([name]: [string, unknown]) => {
+    // The server's discount is off its own price, and its subtotal that of both.
+    if (name === 'discount') return !isTyped('price_unit') && !isTyped(name);
+    if (name === 'price_subtotal') return !isTyped('price_unit') && !isTyped('discount');
+    return !isTyped(name);
+  };
   return Object.fromEntries(Object.entries(terms).filter(isDue));
 }
 
