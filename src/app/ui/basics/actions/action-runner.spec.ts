@@ -18,13 +18,13 @@ function screen({ agrees = true, isShown = true, isAskedFor = true, thinks = 0, 
   const start = Date.now();
   const done: string[] = [];
   const asked: [question: string, answers: Answers][] = [];
-  const ask = async (...question: (typeof asked)[0]) => !!asked.push(question) && agrees;
   const loading = {
     during: <T>(work: Promise<T>) => work,
     showError: () => void done.push('error'),
     showText: () => void done.push('has changed'),
   };
-  const ask = async () => {
+  const ask = async (...question: (typeof asked)[0]) => {
+    asked.push(question);
     vi.setSystemTime(start + thinks);
     return agrees;
   };
