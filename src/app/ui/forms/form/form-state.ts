@@ -347,12 +347,15 @@ export class FormState<T = FormValues> implements KeptForm {
     return { ...values, ...Object.fromEntries(lists) };
   }
 
-  /** What the user has put into lists and taken out. A list that came with another field's change isn't theirs. */
+  /**
+   * What the user has put into lists and taken out. A list that came with another field's change isn't theirs, and one
+   * that was chosen before the server told any is whole: a late default adds nothing to it.
+   */
   private listChanges(): Record<string, RelationCommandList> {
     const before = [this.read() ?? {}, ...this.unanswered];
-    const lists = Object.entries(this.changes()).filter(
-      ([name]) => this.fields[name]?.kind === 'several' && !this.turns.get(name)?.from,
-    );
+    const lists = Object.entries(this.changes())
+      .filter(([name]) => this.fields[name]?.kind === 'several' && !this.turns.get(name)?.from)
+      .filter(([name]) => this.readValue(name) !== undefined);
     const changeOf = (name: string, held: unknown) =>
       relation.change(
         before.map((values) => values[name]),
