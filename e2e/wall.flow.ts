@@ -309,6 +309,30 @@ test('who comes back to more new posts than the wall held sees them from the fir
   assert.equal(await (await scroller(app)).evaluate((element) => element.scrollTop), 0);
 });
 
+test('a wall that was scrolled far comes again side by side, be it that a page of it fails', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const wall = await scroller(app);
+  await until(async () => {
+    await wall.evaluate((element) => element.scrollTo(0, element.scrollHeight));
+    return (await page.locator('app-next-page').count()) === 0;
+  });
+  const posts = page.locator('wall-post');
+  const post = postWith(app, await posts.nth(-3).locator('.post-text').innerText());
+  const { y } = (await post.boundingBox())!;
+  const pages = new Set((await sent(app, '/app/wall')).map((asked) => asked['page']));
+  await page.locator('.tab-bar').getByText('Negocios').tap();
+  await page.locator('app-business-list').waitFor();
+  await app.forgetRequests();
+  const third = await hold(page, '/app/wall', '"page":3');
+  await page.goBack();
+  await third.asked();
+  assert.equal((await sent(app, '/app/wall')).length, pages.size - 1);
+  await third.release((route) => route.abort());
+  await until(async () => Math.abs((await post.boundingBox())!.y - y) < 2);
+});
+
 test('a wall of 200 posts scrolls to its end', async (t) => {
   const app = await openApp(t);
   const { page } = app;

@@ -72,7 +72,10 @@ export abstract class GrowingList<T extends { id: number }> {
     return this.replace(() => this.readAgain(), least);
   }
 
-  /** Adds the next page; one at a time, and none while what is held is being replaced. `failed` tells of a failure. */
+  /**
+   * Adds the next page, or what is missing to so many records; one read at a time, and none while what is held is being
+   * replaced. `failed` tells of a failure.
+   */
   next(least = 0): Promise<void> {
     const reading = this.reading();
     if (reading) return reading;
@@ -157,7 +160,7 @@ export abstract class GrowingList<T extends { id: number }> {
   /** The next page, begun so many records earlier; more, where it shows that others have gone or changed meanwhile. */
   private async readOn(overlap: number, least: number): Promise<Stretch<T>> {
     const start = Math.max(0, this.end - overlap);
-    const page = await this.read(start, Math.max(this.end - start + this.size, least));
+    const page = await this.read(start, Math.max(this.end + this.size, least) - start);
     const gone = this.total() - page.total;
     const moved = this.changed.size + (gone > this.changed.size ? gone : 0);
     return moved > overlap ? this.readOn(moved, least) : page;

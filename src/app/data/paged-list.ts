@@ -20,6 +20,8 @@ interface Pages<T> extends Stretch<T> {
 export abstract class PagedList<T extends { id: number }> extends GrowingList<T> {
   /** Was opened last, or has changed since. */
   private touched?: T;
+  /** How far the pages lead that the server has told of. */
+  private known = 0;
 
   /** `model` is whose changes the list shows. Without a `step` the server decides how long its pages are. */
   constructor(
@@ -50,10 +52,16 @@ export abstract class PagedList<T extends { id: number }> extends GrowingList<T>
     return model === this.model;
   }
 
-  protected read(place: number, count = this.size): Promise<Pages<T>> {
-    return this.step && !place
-      ? this.readPages(1, Math.ceil(count / this.step))
-      : this.readPages(Math.floor(place / this.size) + 1);
+  /** Where one request can't bring them all, those side by side that the server has told of. */
+  protected async read(place: number, count = this.size): Promise<Pages<T>> {
+    if (this.step && !place) return this.readPages(1, Math.ceil(count / this.step));
+    const before = Math.floor(place / this.size);
+    const due = Math.min(Math.ceil(count / this.size), Math.ceil(this.known / this.size) - before);
+    const asked = Array.from({ length: Math.max(1, due) }, (_, at) => this.readPages(before + at + 1));
+    const lost = (await Promise.allSettled(asked)).findIndex(({ status }) => status === 'rejected');
+    // A page that failed keeps back only those behind it.
+    const come = await Promise.all(asked.slice(0, lost < 0 ? undefined : Math.max(1, lost)));
+    return come.reduce(joined);
   }
 
   protected async readAgain(): Promise<Stretch<T>> {
@@ -94,6 +102,7 @@ export abstract class PagedList<T extends { id: number }> extends GrowingList<T>
     const { items, pager, search_count = 0 } = await this.readPage(page, times);
     for (const record of items) noteRead(record, asked);
     this.size = Math.max(this.size, items.length / times);
+    this.known = (pager?.page_count ?? 0) * times * this.size;
     return {
       records: items.map(renew),
       start: (page - 1) * this.size,

@@ -87,9 +87,10 @@ export function holdPlace(selector: string, lists: () => readonly GrowingList<{ 
     const now = ids().indexOf(left.id);
     // New rows may have pushed it on: as many more come, unless more are new than were held.
     const come = Math.min(total() - left.total, left.held);
+    const missing = left.held + come - ids().length;
     const last = lists().at(-1);
     if (last?.failed()) return;
-    if (now < 0 && last?.hasMore() && ids().length < left.held + come) return void last.next();
+    if (now < 0 && last?.hasMore() && missing > 0) return void last.next(last.records().length + missing);
     end();
     void drawn().laidOut(() => settle((there) => there.topOf(now < 0 ? left.at : now) - left.top));
   });
