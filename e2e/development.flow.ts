@@ -13,11 +13,8 @@ import { openingOf, openScreen } from './support/screens.ts';
 const FOLDER = '.angular/development';
 /** A long list goes on and on. */
 const MOST_PAGES = 3;
-/**
- * The framework says once what it is, and advises (NG0956) where a short list is drawn anew, which depends on the order
- * of the answers. The browser tells of each answer by which the server refuses something.
- */
-const IS_FINE = /^Angular is running in development mode\.$|^NG0956:|status of 500/;
+/** The framework says once what it is. The browser tells of each answer by which the server refuses something. */
+const IS_FINE = /^Angular is running in development mode\.$|status of 500/;
 
 /** The build of `npm start` checks itself while it runs, and tells on its console what the other one passes over. */
 test('on every screen the development build is silent, whoever walks it, and lists name only what their model has', async (t) => {

@@ -43,7 +43,7 @@ const RESET_LINK = '/web/reset_password';
       }
       <ion-router-outlet id="main-content" />
       <div class="unseen" role="log">
-        @for (line of spoken.lines(); track line) {
+        @for (line of spoken.lines(); track line.id) {
           <p>{{ line.text }}</p>
         }
       </div>
