@@ -12,15 +12,16 @@ export class UtilsService {
   private readonly system = inject(SystemLinks);
 
   openLink_Web(address: Field): void {
-    if (address) void this.browser.open(address.startsWith('http') ? address : `https://${address}`);
+    if (address) void this.browser.open(/^https?:\/\//i.test(address) ? address : `https://${address}`);
   }
 
   openLink_SocialNetworkLink(address: Field): void {
     this.openLink_Web(address);
   }
 
+  /** What others have written behind the address would fill in the mail, or send it to further people unseen. */
   openLink_Mail(address: Field): void {
-    if (address) void this.system.open(`mailto:${address}`);
+    if (address) void this.system.open(`mailto:${encodeURIComponent(address).replaceAll('%40', '@')}`);
   }
 
   openLink_Phone(number: Field): void {
