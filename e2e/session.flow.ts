@@ -4,8 +4,8 @@ import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { input } from './support/record-parts.ts';
-import { agree, arrived, hold, openAs, pick } from './support/records.ts';
-import { back, overlayIsGone } from './support/walk.ts';
+import { agree, arrived, callsOf, choose, hold, openAs, pick } from './support/records.ts';
+import { back, overlayIsGone, uncover } from './support/walk.ts';
 
 const AUTHENTICATE = '/web/session/app/authenticate';
 const SESSION = 'x-openerp-session-id';
@@ -202,6 +202,26 @@ test('who signs in next finds nothing of the one before on the way back of the b
   await page.goto(`${app.url}/mails`);
   await page.evaluate(() => history.go(-2));
   await showsNothing();
+});
+
+test('what somebody has begun to save is not sent by who signs in next', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/sales/opportunity-edit/52');
+  await overlayIsGone(page);
+  const contact = await hold(page, 'crm.lead', 'onchange');
+  await choose(page, 'partner_id', 'Abarrotes Don Segundo');
+  await page.getByRole('button', { name: 'Guardar' }).first().tap();
+  await uncover(page);
+  await page.locator('.tab-bar').getByText('Servicios').tap();
+  await openMenu(page);
+  await page.getByText('Salir').tap();
+  for (const name of ['user', 'password']) await page.locator(`input[name=${name}]`).fill('luis');
+  await page.locator('.submit').tap();
+  await arrived(page, 'app-wall-list');
+  await contact.release();
+  assert.deepEqual(await callsOf(app, 'crm.lead', 'write'), []);
+  assert.equal(await page.locator('ion-alert').count(), 0);
 });
 
 test('the last language chosen counts everywhere, however slow the line is', async (t) => {

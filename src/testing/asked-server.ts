@@ -36,6 +36,7 @@ export function askedServer() {
       objectSave: ask('objectSave'),
       objectupdate: ask('objectupdate'),
       getContext: () => ({ uid: 7, lang: 'es_ES' }),
+      session: new AbortController().signal,
     } as never,
     loading: { during: <T>(work: Promise<T>) => work, showError: vi.fn() },
   };

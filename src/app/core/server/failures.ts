@@ -49,6 +49,11 @@ export function outlive(failure: unknown): unknown {
 
 export const hasOutlived = (failure: unknown): boolean => failure instanceof Object && outlived.has(failure);
 
+/** Ends what was begun in a session that is over: its next step would be made in the name of who has come since. */
+export function endWith(session: AbortSignal): void {
+  if (session.aborted) throw outlive(new Error('The stay has ended.'));
+}
+
 const unsent = new WeakSet<object>();
 
 /** Rejects with why a sign-in has failed, and so all that has waited for it: that was never sent. */

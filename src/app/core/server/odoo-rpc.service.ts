@@ -4,6 +4,7 @@ import { STORAGE_KEY_USER_CONTEXT } from '../settings/keys';
 import { pause } from '../tools/pause';
 import { Cookies } from './cookies';
 import {
+  endWith,
   holdBack,
   HttpFailure,
   isSessionExpired,
@@ -144,11 +145,15 @@ export class OdooRPCService {
    * What needs a session waits for a sign-in that is under way, and fails with it. The server ends a session that was
    * idle for long: it refuses a call before doing anything, so the call is made again once the stored account is signed
    * in anew, and `session` goes on. Parameters that follow the session are given as a function.
+   *
+   * An answer that comes after its user's stay rejects: the step that was to follow it would be the next user's.
    */
   async sendRequest(path: string, params: unknown, options: RequestOptions = {}): Promise<unknown> {
     const { session } = this;
     try {
-      return await this.askIn(session, path, params, options);
+      const answer = await this.askIn(session, path, params, options);
+      endWith(session);
+      return answer;
     } catch (failure) {
       throw session.aborted || !this.hooks.storedAccount?.() ? outlive(failure) : failure;
     }

@@ -322,20 +322,25 @@ describe('a session', () => {
     });
   });
 
-  it('survives a late answer to an earlier one', async () => {
+  it.each([
+    ['a refusal', expired],
+    ['a result', result(12)],
+  ])('survives %s that comes late to an earlier one, and which no further step follows', async (_what, reply) => {
     let answerLate: (reply: unknown) => void = () => undefined;
     const { odoo, requests } = setUp((sent) =>
       sent.body.includes('"late"') ? new Promise((answer) => (answerLate = answer)) : result([]),
     );
     await odoo.login('ana', 'ana');
     const { session } = odoo;
-    const late = odoo.call('m', 'late', []).catch(() => undefined);
+    const steps = odoo.call('m', 'late', []).then(() => odoo.call('m', 'next', []));
+    const outcome = steps.catch(hasOutlived);
     await until(() => requests.length === 2);
     await odoo.login('luis', 'luis');
-    answerLate(expired);
-    await late;
+    answerLate(reply);
+    expect(await outcome).toBe(true);
     await odoo.call('m', 'f', []);
     expect(session.aborted).toBe(true);
+    expect(requests).toHaveLength(4);
     expect(requests.at(-1)!.headers['X-Openerp-Session-Id']).toBe('abc');
   });
 

@@ -24,6 +24,7 @@ async function editorOf(kind: typeof saleLines, value: object = {}) {
     callPlain: vi.fn(async (..._call: unknown[]) => ({ value })),
     call: async () => [],
     getContext: () => ({ lang: 'es_ES' }),
+    session: new AbortController().signal,
   };
   TestBed.configureTestingModule({
     providers: [

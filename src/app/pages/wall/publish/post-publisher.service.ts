@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@core/i18n/translate';
 import { PictureService } from '@core/links/picture.service';
-import { outlive } from '@core/server/failures';
+import { endWith } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
 import { WallDataService } from '@data/wall/wall-data.service';
@@ -25,8 +25,7 @@ export class PostPublisher {
   async publish({ text, images }: PostDraft): Promise<true> {
     const { session } = this.odoo;
     const attachments = await this.attach(images).catch(() => undefined);
-    // Who signs in meanwhile hears nothing of it, and sends nothing.
-    if (session.aborted) throw outlive(new Error('The stay has ended.'));
+    endWith(session);
     if (!attachments) throw this.translate.instant('WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG');
     await this.wall.publish(text ?? (images.length ? '' : null), attachments);
     return true;

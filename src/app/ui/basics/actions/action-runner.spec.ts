@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
+import { OdooProvider } from '@core/server/odoo.provider';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { settled } from '../../../../testing/asked-server';
 import { type Answers, ConfirmService } from '../confirm/confirm.service';
@@ -11,7 +12,11 @@ interface Boat {
   id: number;
 }
 
-beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }));
+let stay: AbortController;
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  stay = new AbortController();
+});
 afterEach(() => void vi.useRealTimers());
 
 function screen({ agrees = true, isShown = true, isAskedFor = true, thinks = 0, changesAfter = Infinity } = {}) {
@@ -30,6 +35,7 @@ function screen({ agrees = true, isShown = true, isAskedFor = true, thinks = 0, 
   };
   TestBed.configureTestingModule({
     providers: [
+      { provide: OdooProvider, useValue: { session: stay.signal } },
       { provide: LoadingService, useValue: loading },
       { provide: ConfirmService, useValue: { ask } },
       { provide: NavigatorService, useValue: { here: () => () => isShown } },
@@ -59,6 +65,7 @@ describe('an action', () => {
       ['has changed'],
     ],
     ['chooses for none that has changed', { before: () => 0 }, { changesAfter: 0 }, ['has changed']],
+    ['never runs for who signs in next', { before: async () => (stay.abort(), true) }, {}, ['error', 'boat 1']],
     ['may have been done where its answer was lost', { run: () => Promise.reject() }, {}, ['error', 'boat 1']],
     ['apart changes nothing', { apart: 'download' }, {}, ['run']],
     [

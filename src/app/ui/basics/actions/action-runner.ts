@@ -5,6 +5,8 @@ import { injectTranslate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
+import { endWith } from '@core/server/failures';
+import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { type Answers, ConfirmService } from '../confirm/confirm.service';
 
@@ -65,6 +67,7 @@ interface Lock {
 
 /** Runs the actions of a screen: one at a time on each record, and on the record on which it was tapped. */
 export class ActionRunner {
+  private readonly odoo = inject(OdooProvider);
   private readonly loading = inject(LoadingService);
   private readonly confirm = inject(ConfirmService);
   private readonly navigator = inject(NavigatorService);
@@ -97,6 +100,7 @@ export class ActionRunner {
   /** Whether the action has succeeded; undefined where the user has thought better of it, or saw something else. */
   private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean | undefined> {
     const isStillHere = this.navigator.here();
+    const { session } = this.odoo;
     try {
       const question = this.questionOf(action, record);
       const asksUser = !!(question || action.before) && !action.apart;
@@ -105,6 +109,7 @@ export class ActionRunner {
       if (question && !(await this.confirm.ask(asked, answersTo(action)))) return undefined;
       const chosen = action.before ? await action.before(record) : true;
       if (chosen === false || chosen === undefined || (isAsSeen && !(await isAsSeen()))) return undefined;
+      endWith(session);
       const running = action.run(record, chosen);
       const result = await (action.quiet ? running : this.loading.during(running));
       // Others see it go.

@@ -9,7 +9,7 @@ import { type ChoiceSource, everyName, type FormValues } from './form-fields';
 
 /** What a form needs of the app. */
 export interface FormServices {
-  odoo: Pick<OdooProvider, 'call' | 'getContext'>;
+  odoo: Pick<OdooProvider, 'call' | 'getContext' | 'session'>;
   users: Pick<UsersService, 'getUser'>;
   loading: Pick<LoadingService, 'showError'>;
 }

@@ -3,6 +3,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
 import { injectKeeping, type KeptForm } from '@core/navigation/kept-forms';
 import { Delivery } from '@core/server/delivery';
+import { endWith } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair, RelationCommandList } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
@@ -89,7 +90,10 @@ export class FormState<T = FormValues> implements KeptForm {
   /** The fields whose question has no answer yet, or a failure in its place. */
   private readonly questions = signal<Readonly<Record<string, OpenQuestion | undefined>>>({});
 
-  constructor(fields: FormFields<T>, services: FormServices) {
+  constructor(
+    fields: FormFields<T>,
+    private readonly services: FormServices,
+  ) {
     this.fields = fields as never;
     this.names = Object.keys(fields);
     this.choices = new FieldChoices(this.fields, services, {
@@ -227,11 +231,16 @@ export class FormState<T = FormValues> implements KeptForm {
     return isSameOpening() ? this.values() : undefined;
   }
 
-  /** Waits for the answers, and tells whether the form can be sent; else the hints show. A cleared one can't. */
+  /**
+   * Waits for the answers, and tells whether the form can be sent; else the hints show. A cleared one can't. Rejects
+   * where its user has left meanwhile.
+   */
   async check(): Promise<boolean> {
+    const { session } = this.services.odoo;
     this.choices.retryPreselecting();
     if (!(await this.settled())) return false;
     const finished = await Promise.all(this.editors().map(([, editor]) => editor.finish()));
+    endWith(session);
     const isSound = this.isSound();
     this.frm_error.set(!isSound);
     if (!isSound) this.failedChecks.update((count) => count + 1);

@@ -16,7 +16,7 @@ import { LostSave, newestOf } from './lost-save';
 
 /** What a record's form needs of the app. */
 export interface EditServices extends FormServices {
-  odoo: Pick<OdooProvider, 'call' | 'objectSave' | 'objectupdate' | 'getContext'>;
+  odoo: Pick<OdooProvider, 'call' | 'objectSave' | 'objectupdate' | 'getContext' | 'session'>;
   loading: Pick<LoadingService, 'during' | 'showError'>;
   translate: Translate;
   /** Asks a question, given as its translation key, whose answer is to save. */
