@@ -5,7 +5,7 @@ import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
 import { hold } from './support/records.ts';
-import { back, sent } from './support/walk.ts';
+import { back, lookAgain, sent } from './support/walk.ts';
 
 const COMMENT = '/website_mail/post/json';
 
@@ -307,6 +307,28 @@ test('who comes back to more new posts than the wall held sees them from the fir
   await back(page);
   await postWith(app, 'Pan 40').waitFor();
   assert.equal(await (await scroller(app)).evaluate((element) => element.scrollTop), 0);
+});
+
+test('a thread holds all that was written there after a tab, a reload and a look at another app', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  await page.locator('wall-post wall-comment').first().tap();
+  const thread = page.locator('app-wall-comment');
+  await thread.locator('ion-footer textarea').fill('Con queso');
+  await thread.locator('ion-footer .icon-button').tap();
+  await thread.getByText('Con queso').waitFor();
+  const [{ res_id } = {}] = await sent(app, COMMENT);
+  await page.locator('.tab-bar').getByText('Negocios').tap();
+  await page.locator('app-business-list').waitFor();
+  await page.goBack();
+  await thread.getByText('Con queso').waitFor();
+  await page.reload();
+  await thread.getByText('Con queso').waitFor();
+  const luis = await Client.of(app.url, 'luis');
+  await luis.rpc(COMMENT, { res_id: res_id as number, res_model: 'wall.news', message: 'Con miel' });
+  await lookAgain(page);
+  await thread.getByText('Con miel').waitFor();
 });
 
 test('a wall that was scrolled far comes again side by side, be it that a page of it fails', async (t) => {

@@ -1,26 +1,36 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, Component, inject, Injector, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, inject, Injector, signal, viewChild } from '@angular/core';
 import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
-import { onShowing } from '@core/navigation/page-life';
+import { NavigatorService } from '@core/navigation/navigator.service';
+import { onLeaving, onShowing } from '@core/navigation/page-life';
+import { OdooProvider } from '@core/server/odoo.provider';
 import { live } from '@data/live-record';
 import { type CommentDraft, WallCommentsService } from '@data/wall/wall-comments.service';
+import { WallFeed } from '@data/wall/wall-feed';
 import type { WallPost } from '@data/wall/wall.models';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
+import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
+import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { CommentBoxComponent } from '@ui/social/wall/comment-box.component';
 import { WallCommentComponent } from '@ui/social/wall/wall-comment.component';
 
-/** The comments on a post, with two levels of answers. It shows the very record of the screen that opened it. */
+/**
+ * The comments on a post, with two levels of answers. It shows the very record of the screen that opened it, and reads
+ * it again behind that.
+ */
 @Component({
   selector: 'app-wall-comment',
   imports: [
     CommentBoxComponent,
+    InfoBoxComponent,
     IonContent,
     IonFooter,
     NgTemplateOutlet,
     PageHeaderComponent,
+    ReadFailureComponent,
     TranslatePipe,
     WallCommentComponent,
   ],
@@ -29,20 +39,28 @@ import { WallCommentComponent } from '@ui/social/wall/wall-comment.component';
 })
 export class WallCommentPage {
   private readonly injector = inject(Injector);
+  private readonly navigator = inject(NavigatorService);
   protected readonly drafts = inject(WallCommentsService);
 
-  protected readonly post = signal<WallPost | undefined>(undefined);
+  private id?: number;
+  protected readonly feed = new WallFeed(inject(OdooProvider), () => [['id', '=', this.id]]);
+  protected readonly post = computed(() => this.feed.records()[0]);
   protected readonly user = signal(new Users(0, ''));
   private readonly content = viewChild.required(IonContent);
 
   protected readonly live = live;
 
   constructor() {
-    onShowing(({ data, user } = {}) => {
-      if (!data) return;
-      this.post.set(data as WallPost);
-      this.user.set((user as Users | undefined) ?? new Users(0, ''));
+    onShowing(({ data, user, post } = {}) => {
+      if (data) {
+        this.feed.records.set([data as WallPost]);
+        this.user.set((user as Users | undefined) ?? new Users(0, ''));
+      }
+      this.id = this.post()?.id ?? this.id ?? (post as number | undefined);
+      if (this.id) this.feed.reload().catch((error) => console.error(error));
     });
+    // A reload brings no more than that.
+    onLeaving(() => this.navigator.keep({ post: this.id }));
   }
 
   /** Opens or closes the answer box of a comment. */
