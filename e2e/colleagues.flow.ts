@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import type { Values } from '../server/orm/values.ts';
 import { openApp } from './support/app.ts';
-import { formIsLeft } from './support/order-form.ts';
+import { find, formIsLeft, line } from './support/order-form.ts';
 import { action, input, offers, title } from './support/record-parts.ts';
 import { agree, arrived, choose, hold, openAs, pick, stored } from './support/records.ts';
 import { lookAgain, overlayIsGone } from './support/walk.ts';
@@ -233,4 +233,74 @@ test('a line that a colleague has deleted is named, and goes; all else is saved'
   await save(page);
   await formIsLeft(page);
   assert.deepEqual(await lines(), [{ ...kept, product_uom_qty: 7 }]);
+});
+
+interface Traded {
+  form: string;
+  line: Values;
+  taxes: string;
+  partner: [id: number, name: string];
+  /** Has other terms, and bears no taxes. */
+  mistaken: string;
+  /** Whom a colleague chooses meanwhile. */
+  theirs: number;
+  terms: string[];
+}
+
+const traded: Record<string, Traded> = {
+  'sale.order': {
+    form: '/app/sales/quotation-edit/',
+    line: { product_id: 2025, product_uom_qty: 3 },
+    taxes: 'tax_id',
+    partner: [310, 'Café del Molino Viejo, Av. Doce Álamos s/n, frente al parque, Guayaquil, Ecuador'],
+    mistaken: 'Cooperativa Miel de la Ceiba, Callejón del Sapo 9, Centro, Mérida, México',
+    theirs: 386,
+    terms: ['partner_invoice_id', 'partner_shipping_id', 'pricelist_id', 'payment_term_id', 'fiscal_position_id'],
+  },
+  'purchase.order': {
+    form: '/app/purchases/quotation-edit/',
+    line: {
+      name: 'Canela',
+      product_id: 2040,
+      product_qty: 2,
+      product_uom: 5,
+      price_unit: 4,
+      date_planned: '2026-12-01',
+      taxes_id: [[6, false, [3]]],
+    },
+    taxes: 'taxes_id',
+    partner: [408, 'Especias El Clavo de Olor'],
+    mistaken: 'Vainilla Flor de Totonaca',
+    theirs: 407,
+    terms: ['currency_id', 'payment_term_id', 'fiscal_position_id'],
+  },
+};
+
+test('a partner who was chosen by mistake leaves nothing on an order that a colleague gives to another', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const colleague = await Client.of(app.url, 'demo');
+  await app.signIn('demo');
+  for (const [model, { form, taxes, partner, mistaken, theirs, terms, ...order }] of Object.entries(traded)) {
+    await t.test(model, async () => {
+      const [partner_id, name] = partner;
+      const id = (await colleague.call(model, 'create', [
+        { partner_id, order_line: [[0, false, order.line]] },
+      ])) as number;
+      const lines = () => stored(app, `${model}.line`, [['order_id', '=', id]], ['price_unit', taxes]);
+      const read = async () => [await stored(app, model, [['id', '=', id]], ['partner_id', ...terms]), await lines()];
+      await app.open(form + id);
+      await line(page, 'Ca').waitFor();
+      await find(page, 'partner_id', mistaken);
+      await find(page, 'partner_id', name);
+      await line(page, 'Ca').getByLabel('Editar').tap();
+      await fill('name', 'Canasta')(page);
+      const untaxed = [1, (await lines())[0]!['id'] as number, { [taxes]: [[6, false, []]] }];
+      await colleague.call(model, 'write', [[id], { partner_id: theirs, order_line: [untaxed] }]);
+      const before = await read();
+      await save(page);
+      await formIsLeft(page);
+      assert.deepEqual(await read(), before);
+    });
+  }
 });

@@ -181,7 +181,7 @@ test('the lines that are saved are those that the form showed', async (t) => {
   await choose(page, 'payment_term_id', '15 días');
   await button(page, 'Guardar').tap();
   await formIsLeft(page);
-  assert.equal(((await lastWrite(app, 'sale.order'))['order_line'] as Value[]).length, before.length);
+  assert.deepEqual(await lastWrite(app, 'sale.order'), { id: ODD, payment_term_id: 3 });
   assert.deepEqual(await storedLines(app, fields), before);
 
   // An open line that isn't complete holds the order back; a slow answer prices no other product.

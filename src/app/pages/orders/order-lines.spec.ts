@@ -19,7 +19,7 @@ const saved: OrderLine = {
 };
 
 /** An editor in an order of these terms with one saved line, whose server answers every onchange with these values. */
-async function editorOf(kind: typeof saleLines, value: object = {}) {
+async function editorOf(kind: typeof saleLines, value: object = {}, line = saved) {
   const odoo = {
     callPlain: vi.fn(async (..._call: unknown[]) => ({ value })),
     call: async () => [],
@@ -29,7 +29,7 @@ async function editorOf(kind: typeof saleLines, value: object = {}) {
   TestBed.configureTestingModule({
     providers: [
       { provide: OdooProvider, useValue: odoo },
-      { provide: CrmDataService, useValue: { getProductData: async () => [saved] } },
+      { provide: CrmDataService, useValue: { getProductData: async () => [line] } },
     ],
   });
   const terms = { partner_id: [9, 'Ana'] as IdNamePair, pricelist_id: [2, 'Wholesale'] as IdNamePair };
@@ -162,8 +162,8 @@ it.each([
   ['discount', 0, 100, undefined],
   ['discount', -5, -5, undefined],
 ] as const)('a %s of %s that becomes %s has the hint %s', async (field, before, typed, hint) => {
-  const { editor } = await editorOf(saleLines);
-  editor.open({ ...saved, [field]: before });
+  const { editor } = await editorOf(saleLines, {}, { ...saved, [field]: before });
+  editor.open(editor.rows()[0]!);
   editor.form.change(field, typed);
   expect([await editor.take(), editor.form.hintOf(field)]).toEqual([!hint, hint]);
 });

@@ -20,7 +20,7 @@ import { belowZero, type Kind } from '@ui/forms/form/field-kinds';
 import { everyName, type Field, type FormFields, type Held, type Question } from '@ui/forms/form/form-fields';
 import { type FormState, isByHand } from '@ui/forms/form/form-state';
 import type { LineEditor } from '@ui/records/lines/line-editor';
-import type { LineCard, LineTable } from '@ui/records/lines/line-table';
+import type { LineCard, LineTable, Told } from '@ui/records/lines/line-table';
 
 /** Everything in which the lines of sales and of purchases differ. */
 interface LineKind extends OrderKind {
@@ -90,11 +90,9 @@ export function injectLineTable(kind: LineKind, order: OrderForm): LineTable<Ord
     read: (ids) => kind.read(crm, ids),
     blank: () => ({ ...NEW_LINE, ...kind.blank }),
     form: lineForm(odoo, kind, order),
-    followOpen: (form, values) => {
-      // The answer for a saved line is no longer that for another product.
-      if (!isSavedId(form.values()?.id) || form.isTouched('product_id')) return form.ask('product_id', 'product_id');
-      form.follow(values, 'partner_id');
-      if (form.isTouched(kind.quantity)) form.ask('product_id', kind.quantity);
+    followOpen: (form) => {
+      const isOther = !isSavedId(form.values()?.id) || form.isTouched('product_id');
+      if (isOther || form.isTouched(kind.quantity)) form.ask('product_id', isOther ? 'product_id' : kind.quantity);
     },
   };
 }
@@ -210,17 +208,20 @@ export function partnerRules(
       const editor = lines();
       const saved = (await editor.allRows()).filter(({ id }) => isSavedId(id));
       const told = await partnerTerms(odoo, kind, order, saved);
-      const follow = async (line: OrderLine) => {
-        const isNew = !isSavedId(line.id);
-        const isPriced = isNew || ['product_id', kind.quantity].some((name) => editor.turnOf(line, name));
-        const question = {
-          from: isNew ? 'product_id' : kind.quantity,
-          isTyped: (name: string) => isByHand(editor.turnOf(line, name)),
-        };
-        const price = isPriced ? await offered(odoo, kind, line, { ...order, ...told.order }, question) : {};
-        return [line.id, withTaxNames({ ...price, ...told.lines.get(line.id) }, kind, editor)] as const;
+      const terms = { ...order, ...told.order };
+      const taxes = [...told.lines].map(([id, values]) => ({ id, values }));
+      const price = async (line: OrderLine): Promise<Told<OrderLine>[]> => {
+        const isChosen = !isSavedId(line.id) || editor.turnOf(line, 'product_id');
+        const from = isChosen ? 'product_id' : editor.turnOf(line, kind.quantity) && kind.quantity;
+        const isTyped = (name: string) => isByHand(editor.turnOf(line, name));
+        return from ? [{ id: line.id, from, values: await offered(odoo, kind, line, terms, { from, isTyped }) }] : [];
       };
-      return { ...told.order, order_line: new Map(await Promise.all(editor.rows().map(follow))) };
+      const prices = await Promise.all(editor.rows().map(price));
+      const named = [...taxes, ...prices.flat()].map(({ values, ...line }) => ({
+        ...line,
+        values: withTaxNames(values, kind, editor),
+      }));
+      return { ...told.order, order_line: named };
     },
   };
 }

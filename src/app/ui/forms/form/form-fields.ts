@@ -1,4 +1,5 @@
 import type { TextKey } from '@core/i18n/text-key';
+import type { Delivery } from '@core/server/delivery';
 import type { Domain, IdNamePair } from '@core/server/types';
 import type { IconName } from '@ui/basics/icon/icons';
 import type { Kind, KindName } from './field-kinds';
@@ -31,8 +32,15 @@ export interface Asker<T> {
 /** Keyword arguments of a name search for every match, however many there are. */
 export const everyName = (args: Domain = []) => ({ name: '', args, operator: 'ilike', limit: 0 });
 
+/** What the form of a record tells the editors of its nested records. */
+export interface NestingForm {
+  isChosen(name: string): boolean;
+  readonly delivery: Delivery;
+}
+
 /** A part of a form that keeps the records of one relation field itself, as the line editor does. */
 export interface NestedEditor {
+  belongTo?(record: NestingForm): void;
   /** Begins anew from the field's value in the record or the defaults. */
   fill(read: unknown): void;
   isChanged(): boolean;

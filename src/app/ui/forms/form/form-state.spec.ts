@@ -16,6 +16,9 @@ function formOf(fields: FormFields<FormValues>, record: object): FormState {
   return form;
 }
 
+/** Sold at another price than the usual 9. */
+const COFFEE = { id: 5, product: 1, count: 1, price: 8 };
+
 describe('a kind', () => {
   it.each<[KindName, unknown, unknown, unknown]>([
     ['number', 3, false, 0],
@@ -132,7 +135,7 @@ describe('a check', () => {
   });
 });
 
-it('a write takes what follows from a change along, also where that is as it was', async () => {
+it('a write takes what follows from a change along, also where that is as it was, and not once that is taken back', async () => {
   const text = { kind: 'text' } as const;
   const asks = () => Promise.resolve({ term: '30 days', address: 'Calle 2', tags: [[6, 0, [4]]] });
   const fields = {
@@ -143,6 +146,7 @@ it('a write takes what follows from a change along, also where that is as it was
     tags: { kind: 'several' },
   };
   const form = formOf(fields as FormFields<FormValues>, {
+    id: 5,
     partner: [1, 'Ana'],
     term: '30 days',
     address: 'Calle 1',
@@ -159,7 +163,23 @@ it('a write takes what follows from a change along, also where that is as it was
   });
   form.change('partner', [1, 'Ana']);
   await form.check();
-  expect(form.changedValues()).toEqual({ address: 'Calle 2' });
+  expect([form.values()!['address'], form.changedValues()]).toEqual(['Calle 1', {}]);
+});
+
+it('what follows from two changes stays until both are taken back', async () => {
+  const asks = async ({ product, count }: FormValues) => ({ price: Number(product) * 10 - Number(count) });
+  const count = { kind: 'number', repeats: 'product' } as const;
+  const form = formOf({ product: { kind: 'own', asks }, count, price: { kind: 'money' } }, COFFEE);
+  const changes = async (name: string, value: number) => {
+    form.change(name, value);
+    await form.check();
+    return form.changedValues();
+  };
+  expect(await changes('product', 2)).toEqual({ product: 2, price: 19 });
+  expect(await changes('count', 3)).toEqual({ product: 2, count: 3, price: 17 });
+  expect(await changes('product', 1)).toEqual({ count: 3, price: 7 });
+  expect(await changes('count', 1)).toEqual({});
+  expect(form.values()).toEqual(COFFEE);
 });
 
 describe('a list that others change too', () => {

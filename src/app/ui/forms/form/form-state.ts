@@ -9,7 +9,7 @@ import type { IdNamePair, RelationCommandList } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
 import { OdooTool } from '@core/tools/odoo-tool';
-import { isPair, relation, serverValues, withoutNames } from '@data/erp/relation-commands';
+import { isPair, isSavedId, relation, serverValues, withoutNames } from '@data/erp/relation-commands';
 import { Awaited } from './awaited';
 import { FieldChoices, type FormServices } from './field-choices';
 import { type Kind, kinds } from './field-kinds';
@@ -31,10 +31,8 @@ export interface FoundRecord {
   lines: Readonly<Record<string, SavedIds>>;
 }
 
-/** What brought a value: the change of another field, or the user's own hand. */
-export interface Turn {
-  from?: string;
-}
+/** The fields whose changes have brought a value. None means the user's own hand. */
+export type Turn = readonly string[];
 
 /** `from` names the field whose change is to be answered. */
 interface OpenQuestion {
@@ -42,7 +40,7 @@ interface OpenQuestion {
   failure?: unknown;
 }
 
-export const isByHand = (turn: Turn | undefined): boolean => !!turn && !turn.from;
+export const isByHand = (turn: Turn | undefined): boolean => turn?.length === 0;
 
 /** In milliseconds. */
 const TYPING_PAUSE = 400;
@@ -102,16 +100,20 @@ export class FormState<T = FormValues> implements KeptForm {
       preselect: (field, choices) => this.preselect(field, choices),
       waitFor: (work) => this.awaited.add(work, work),
     });
+    for (const [, editor] of this.editors()) editor.belongTo?.(this);
   }
 
-  /**
-   * Takes a record or defaults, in the server's forms, and reads the choices. What the user has changed stays. `turns`
-   * tell what brought those of its values that were changed before.
-   */
-  fill(record: object, turns: Iterable<readonly [string, Turn]> = []): void {
-    for (const [name, turn] of turns) this.turns.set(name, turn);
+  /** Takes a record or defaults, in the server's forms, and reads the choices. What the user has changed stays. */
+  fill(record: object): void {
     this.show(record);
     this.choices.update();
+  }
+
+  /** Goes on from the changes that an earlier form has made to the record, with what had brought them. */
+  resume(record: object, changes: object, turns: Iterable<readonly [string, Turn]>): void {
+    this.show(record);
+    this.set(changes);
+    for (const [name, turn] of turns) this.turns.set(name, turn);
   }
 
   /** The same without the choices, for a form that waits for its defaults. */
@@ -138,11 +140,13 @@ export class FormState<T = FormValues> implements KeptForm {
 
   /** Takes what the user typed or chose, in the form's own shape, and what follows from it. */
   change(name: keyof T & string, value: unknown): void {
+    const wasTouched = this.isTouched(name);
     const isOther = differs(this.held()[name], value);
     this.take({ [name]: value });
     if (isOther) for (const follower of this.followersOf(name)) this.set({ [follower]: false }, name);
     const following = this.fields[name]?.changed?.(this.held());
     if (following) this.set(following, name);
+    if (wasTouched && !this.isTouched(name) && this.holdsSaved()) return this.takeBack(name);
     const repeated = this.fields[name]?.repeats;
     // A question that is still open asks for more than a repeated one.
     if (repeated) this.ask(repeated, this.questions()[repeated]?.from ?? name, TYPING_PAUSE);
@@ -185,16 +189,12 @@ export class FormState<T = FormValues> implements KeptForm {
    * Nothing follows from it but the choices.
    */
   set(values: object, from?: string): void {
-    const own = Object.entries(values).filter(([name]) => !this.fields[name]?.editor);
+    const isDue = !from || this.isChosen(from) || !this.holdsSaved();
+    const own = Object.entries(values).filter(([name]) => isDue && !this.fields[name]?.editor);
     this.take(Object.fromEntries(own.map(([name, value]) => [name, this.kindOf(name).toForm(value)])), from);
     for (const [name, editor] of this.editors()) {
       if (from && name in values) editor.follow?.((values as FormValues)[name], from);
     }
-  }
-
-  /** The same for what follows from a change elsewhere: what was typed by hand stays. */
-  follow(values: object, from: string): void {
-    this.set(Object.fromEntries(Object.entries(values).filter(([name]) => !isByHand(this.turns.get(name)))), from);
   }
 
   /** Takes what the user had changed in an earlier form of the same fields, but for what they have changed here. */
@@ -363,7 +363,7 @@ export class FormState<T = FormValues> implements KeptForm {
   private listChanges(): Record<string, RelationCommandList> {
     const before = [this.read() ?? {}, ...this.unanswered];
     const lists = Object.entries(this.changes())
-      .filter(([name]) => this.fields[name]?.kind === 'several' && !this.turns.get(name)?.from)
+      .filter(([name]) => this.fields[name]?.kind === 'several' && !this.turns.get(name)?.length)
       .filter(([name]) => this.readValue(name) !== undefined);
     const changeOf = (name: string, held: unknown) =>
       relation.change(
@@ -390,9 +390,42 @@ export class FormState<T = FormValues> implements KeptForm {
   }
 
   private take(values: FormValues, from?: string): void {
-    for (const name of Object.keys(values)) this.turns.set(name, { from });
+    for (const [name, value] of Object.entries(values)) this.turns.set(name, this.turnTo(name, value, from));
     this.changes.update((changes) => ({ ...changes, ...values }));
     this.choices.update();
+  }
+
+  private turnTo(name: string, value: unknown, from?: string): Turn {
+    const turn = this.turns.get(name) ?? [];
+    if (!from) return [];
+    // What was typed is still the user's own where it is only confirmed.
+    if (isByHand(turn) && this.isTouched(name) && !differs(this.held()[name], value)) return turn;
+    return [...new Set([...turn, from])];
+  }
+
+  /**
+   * A field of a saved record is as it was read. What had followed from its change alone goes, too: others may have saved
+   * something else meanwhile. What follows from other changes as well is asked for anew.
+   */
+  private takeBack(name: string): void {
+    const stands = ([other]: [string, unknown]) => {
+      const causes = this.turns.get(other) ?? [];
+      return causes.includes(name) ? causes.some((cause) => this.isTouched(cause)) : this.isTouched(other);
+    };
+    this.changes.update((changes) => Object.fromEntries(Object.entries(changes).filter(stands)));
+    this.choices.update();
+    const asking = this.fields[name]?.repeats ?? name;
+    if (!this.fields[asking]?.asks) return;
+    for (const [, editor] of this.editors()) editor.follow?.([], name);
+    const isAsked = (other: string) => other === asking || this.fields[other]!.repeats === asking;
+    const from = this.names.find((other) => isAsked(other) && this.isTouched(other));
+    if (from || this.editors().some(([, editor]) => editor.isChanged())) return this.ask(asking, from ?? name);
+    this.awaited.giveUp(asking);
+    this.mark(asking);
+  }
+
+  private holdsSaved(): boolean {
+    return isSavedId(this.readValue('id'));
   }
 
   /** The changes in which the form differs from these values. */
@@ -443,8 +476,14 @@ export class FormState<T = FormValues> implements KeptForm {
    * too, also where it is as it was: the server may hold another value by now, which doesn't belong to that change.
    */
   isTouched(name: string): boolean {
-    const isOther = (field = '') => differs(this.unchanged()[field], this.held()[field]);
-    return name in this.changes() && (this.delivery.isInDoubt || isOther(name) || isOther(this.turns.get(name)?.from));
+    const isOther = (field: string) => differs(this.unchanged()[field], this.held()[field]);
+    const causes = this.turns.get(name) ?? [];
+    return name in this.changes() && (this.delivery.isInDoubt || [name, ...causes].some(isOther));
+  }
+
+  /** The user has chosen its value here, be it the one that was read, and hasn't taken that back. */
+  isChosen(name: string): boolean {
+    return name in this.changes();
   }
 
   /** The fields that were changed, each with what brought its change. */
@@ -479,7 +518,8 @@ function isRounded(sent: unknown, stored: unknown): boolean {
   return Math.abs(sent - stored) * 10 ** decimals < 0.50001;
 }
 
-function differs(before: unknown, now: unknown): boolean {
+/** Names don't count, nor how a value says that it is empty. */
+export function differs(before: unknown, now: unknown): boolean {
   return 'value' in OdooTool.updatePreparateData({ value: withoutNames(before) }, { value: withoutNames(now) });
 }
 

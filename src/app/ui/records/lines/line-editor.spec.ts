@@ -53,12 +53,19 @@ function makeOrder(): void {
     },
     services,
   );
-  order = new FormState<FormValues>({ lines: { kind: 'lines', editor } }, services);
+  order = new FormState<FormValues>({ partner: { kind: 'one' }, lines: { kind: 'lines', editor } }, services);
 }
 
 async function openOrder(): Promise<void> {
-  order.fill({ lines: [1, 2, 3] });
+  order.fill({ id: 7, partner: [1, 'Ana'], lines: [1, 2, 3] });
   await server.next()[0]!.answer([line(1), line(2), line(3)]);
+}
+
+/** Opens a line, gives it a price where there is one, and takes it. */
+async function edit(id: number, price?: number): Promise<void> {
+  editor.open(editor.rows().find((row) => row.id === id)!);
+  if (price !== undefined) editor.form.change('price', price);
+  await editor.take();
 }
 
 const ids = () => editor.rows().map(({ id }) => id);
@@ -173,20 +180,42 @@ describe('the commands', () => {
     ]);
   });
 
-  it('hold what followed from another field of the record, but for what was typed', async () => {
+  it('hold what another partner brings, but for what was typed, and lose it with that partner', async () => {
     await openOrder();
-    editor.open(editor.rows()[0]!);
-    editor.form.change('price', 5);
-    await editor.take();
-    order.set({ lines: new Map([1, 2].map((id) => [id, { price: 9, taxes: [41] }])) }, 'partner_id');
+    await edit(1, 5);
+    const choose = (partner: [number, string], taxes: number[]) => {
+      order.change('partner', partner);
+      order.set({ lines: [1, 2].map((id) => ({ id, values: { price: 9, taxes } })) }, 'partner');
+    };
+    choose([2, 'Luis'], [41]);
     expect(await order.check()).toBe(true);
+    const taxes = [[6, false, [41]]];
     expect(editor.commands()).toEqual([
-      [1, 1, { id: 1, price: 5, taxes: [[6, false, [41]]] }],
-      [1, 2, { id: 2, price: 9, taxes: [[6, false, [41]]] }],
+      [1, 1, { id: 1, price: 5, taxes }],
+      [1, 2, { id: 2, price: 9, taxes }],
     ]);
+    // The server's answer for the former partner isn't what the lines had.
+    choose([1, 'Ana'], [42]);
+    expect(editor.rows()).toEqual([line(2), line(3), { ...line(1), price: 5 }]);
+    expect(order.changedValues()).toEqual({ lines: [[1, 1, { id: 1, price: 5 }]] });
     // A line that lacks something by now is opened, and holds the save back.
-    order.set({ lines: new Map([[2, { product_id: false }]]) }, 'partner_id');
+    order.set({ lines: [{ id: 1, values: { product_id: false }, from: 'price' }] }, 'partner');
     expect([await order.check(), editor.form.hintOf('product_id')]).toEqual([false, 'FORM_ERROR_NO_FIELD']);
+  });
+
+  it('leave out a line that was only looked at, and a change that was taken back unless the server may have it', async () => {
+    await openOrder();
+    await edit(1);
+    expect([ids(), order.isChanged()]).toEqual([[1, 2, 3], false]);
+    await edit(1, 5);
+    await edit(2, 6);
+    await edit(1);
+    expect(ids()).toEqual([3, 1, 2]);
+    await edit(1, 2);
+    expect([ids(), editor.commands()]).toEqual([[1, 3, 2], [PRICED]]);
+    order.delivery.isInDoubt = true;
+    await edit(2, 2);
+    expect(editor.commands()).toEqual([[1, 2, { id: 2, price: 2 }]]);
   });
 
   it("leave the defaults' rows to the server until one is touched, and stay through other defaults", async () => {

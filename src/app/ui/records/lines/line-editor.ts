@@ -5,10 +5,25 @@ import { readRecords } from '@data/erp/read-records';
 import { createdValues, isSavedId, lineCommands, linkedIds, temporaryIds } from '@data/erp/relation-commands';
 import { live } from '@data/live-record';
 import type { FormServices } from '@ui/forms/form/field-choices';
-import type { NestedEditor } from '@ui/forms/form/form-fields';
-import { FormState, injectFormServices, isByHand, type Turn } from '@ui/forms/form/form-state';
-import { findLines, type SavedIds, type SentLines } from '@ui/forms/form/sent-lines';
-import type { LineTable } from './line-table';
+import type { NestedEditor, NestingForm } from '@ui/forms/form/form-fields';
+import { differs, FormState, injectFormServices, isByHand, type Turn } from '@ui/forms/form/form-state';
+import { findLines, isSameState, type SavedIds, type SentLines } from '@ui/forms/form/sent-lines';
+import type { LineTable, Told } from './line-table';
+
+/** What the change of one of the record's fields has brought to saved lines, by their ids. */
+interface Given<L> {
+  from: string;
+  lines: ReadonlyMap<number, Partial<L>>;
+}
+
+/** Two lines have the same changes. */
+function isSameLine<L extends RecordRow>(one: L, other: L): boolean {
+  const names = Object.keys(one) as (keyof L)[];
+  return (
+    names.length === Object.keys(other).length &&
+    names.every((name) => name in other && !differs(one[name], other[name]))
+  );
+}
 
 const nameOf = (line?: { id: number; name?: string }): string => line?.name || '';
 
@@ -27,17 +42,21 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   /** In the order of their last change: all of a new line, and of a saved one what was changed, with its id. */
   private readonly changed = signal<readonly L[]>([]);
   private readonly deleted = signal<readonly number[]>([]);
+  private readonly given = signal<Given<L> | undefined>(undefined);
   private readonly replaced = computed(() => new Set([...this.deleted(), ...this.changed().map(({ id }) => id)]));
+  /** The saved lines that came, but for the user's changes in them. */
+  private readonly saved = computed(
+    () => new Map(this.read.value()?.map((line) => [line.id, { ...live(line), ...this.givenLines().get(line.id) }])),
+  );
   readonly rows = computed(() => {
-    const read = this.read.value() ?? [];
-    const untouched = read.filter(({ id }) => !this.replaced().has(id));
+    const untouched = [...this.saved().values()].filter(({ id }) => !this.replaced().has(id));
     const changed = this.changed().flatMap((line) => {
-      const saved = read.find(({ id }) => id === line.id);
-      return saved ? { ...live(saved), ...line } : isSavedId(line.id) ? [] : line;
+      const saved = this.saved().get(line.id);
+      return saved ? { ...saved, ...line } : isSavedId(line.id) ? [] : line;
     });
     const shared = this.table.shared?.();
     const rows = [...untouched, ...changed];
-    return shared ? rows.map((line) => ({ ...live(line), ...shared })) : rows;
+    return shared ? rows.map((line) => ({ ...line, ...shared })) : rows;
   });
 
   /** Of the saved lines, also of those that didn't come. */
@@ -46,9 +65,11 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   private readonly added = new Set<unknown>();
   /** What brought the changes of each line, by its id. */
   private turns = new Map<unknown, ReadonlyMap<string, Turn>>();
-  private isTouched = false;
+  /** The state from which the user's changes are told: of new lines it has those that the defaults gave. */
+  private start = this.sent();
   /** The line that is open, as it was when it was opened. */
   private opened?: L;
+  private record?: NestingForm;
 
   constructor(
     readonly table: LineTable<L>,
@@ -57,25 +78,31 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     this.form = new FormState(table.form, services);
   }
 
+  belongTo(record: NestingForm): void {
+    this.record = record;
+  }
+
   /** The records that defaults would create are unsaved rows. */
   fill(value: unknown): void {
     const ids = linkedIds(value);
     this.savedIds = ids;
     this.close();
-    this.isTouched = false;
     this.turns.clear();
     this.deleted.set([]);
+    this.given.set(undefined);
     this.changed.set(createdValues(value).map((values) => ({ ...values, id: this.nextId() }) as L));
+    this.start = this.sent();
     void this.read.load((show) => this.readLines(ids, show));
   }
 
   takeOver(earlier: this): void {
     this.nextId = earlier.nextId;
     this.turns = new Map(earlier.turns);
-    this.isTouched = earlier.isTouched;
+    this.start = earlier.start;
     for (const id of earlier.added) this.added.add(id);
     this.changed.set(earlier.changed());
     this.deleted.set(earlier.deleted());
+    this.given.set(earlier.given());
     if (!earlier.isOpen()) return;
     this.open(earlier.opened!);
     this.form.takeOver(earlier.form);
@@ -89,23 +116,27 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   }
 
   /** What brought a line's value, if it was changed since the line was read. */
-  turnOf({ id }: L, name: string): Turn | undefined {
+  turnOf({ id }: Pick<L, 'id'>, name: string): Turn | undefined {
     return this.turns.get(id)?.get(name);
   }
 
-  /** Takes new values, by the lines' ids, but for what was typed by hand. */
-  follow(answers: ReadonlyMap<unknown, Partial<L>>, from: string): void {
-    for (const line of this.rows()) {
-      const told = Object.entries(answers.get(line.id) ?? {});
-      const due = told.filter(([name]) => !isByHand(this.turnOf(line, name)));
-      if (due.length)
-        this.change(
-          line.id,
-          Object.fromEntries(due),
-          due.map(([name]) => [name, { from }]),
-        );
+  /** Takes what the lines are told, but for what was typed by hand. */
+  follow(told: readonly Told<L>[], from: string): void {
+    const ids = new Set(this.rows().map(({ id }) => id));
+    const given = new Map(this.givenLines());
+    for (const line of told.filter(({ id }) => ids.has(id))) {
+      const due = Object.entries(line.values).filter(([name]) => !isByHand(this.turnOf(line, name)));
+      const isOwn = ([name]: [string, unknown]) => !!line.from || !!this.turnOf(line, name);
+      const own = due.filter(isOwn);
+      const others = due.filter((entry) => !isOwn(entry));
+      if (own.length) this.tell(line.id, own, line.from);
+      if (others.length) given.set(line.id, { ...given.get(line.id), ...Object.fromEntries(others) } as Partial<L>);
     }
-    if (this.isOpen()) this.table.followOpen?.(this.form, answers.get(this.opened!.id) ?? {});
+    this.given.set({ from, lines: this.record?.isChosen(from) ? given : new Map() });
+    if (!this.isOpen()) return;
+    const saved = this.saved().get(this.opened!.id);
+    if (saved) this.form.show(saved);
+    this.table.followOpen?.(this.form);
   }
 
   /** Reads the choices before a line is opened. */
@@ -120,9 +151,11 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   }
 
   open(line: L): void {
-    this.opened = line;
+    this.opened = this.saved().get(line.id) ?? line;
     this.form.clear();
-    this.form.fill(line, this.turns.get(line.id));
+    this.form.delivery.isInDoubt = !!this.record?.delivery.isInDoubt;
+    const { id: _, ...changes } = this.ownChanges(line.id) ?? { id: line.id };
+    this.form.resume(this.opened, isSavedId(line.id) ? changes : {}, this.turns.get(line.id) ?? []);
   }
 
   close(): void {
@@ -132,7 +165,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   /** Takes the open line along. One that lacks something since it followed the record opens in its place. */
   async finish(): Promise<boolean> {
     if (!(await this.take())) return false;
-    const lacking = this.rows().find((line) => this.turns.has(line.id) && !this.isSound(line));
+    const lacking = this.rows().find((line) => this.turns.get(line.id)?.size && !this.isSound(line));
     if (!lacking) return true;
     this.open(lacking);
     return this.form.check();
@@ -145,8 +178,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     const isComplete = await this.form.check();
     if (!isSameOpening()) return !this.isOpen();
     if (!isComplete) return false;
-    const { id } = this.opened!;
-    this.change(id, isSavedId(id) ? this.form.changesAsRead() : this.form.asRead(), this.form.touched(), true);
+    this.keep(this.opened!.id);
     this.close();
     return true;
   }
@@ -154,24 +186,28 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   remove({ id }: L): void {
     this.changed.update((lines) => lines.filter((line) => line.id !== id));
     if (isSavedId(id)) this.deleted.update((ids) => [...new Set([...ids, id])]);
-    this.isTouched = true;
   }
 
   isChanged(): boolean {
-    return this.isTouched || this.isOpen();
+    return this.isTouched() || this.isOpen() || this.givenLines().size > 0;
   }
 
   /** None while the lines are as the server gave them. */
   commands(): RelationCommandList | undefined {
     const shared = this.table.shared?.();
-    if (!this.isTouched && !shared) return undefined;
+    const given = this.givenLines();
+    if (!this.isTouched() && !shared && !given.size) return undefined;
     const created = this.changed().filter(({ id }) => !isSavedId(id));
     const updated = this.changed().filter(({ id }) => isSavedId(id));
-    const others = shared ? this.savedIds.filter((id) => !this.replaced().has(id)) : [];
+    const others = this.savedIds.filter((id) => !this.replaced().has(id) && (shared || given.has(id)));
     return lineCommands({
       deleted: this.deleted(),
       created: created.map((line) => ({ ...line, ...shared })),
-      updated: [...updated.map((line) => ({ ...line, ...shared })), ...others.map((id) => ({ ...shared, id }))],
+      updated: [...updated, ...others.map((id) => ({ id }))].map((line) => ({
+        ...given.get(line.id),
+        ...line,
+        ...shared,
+      })),
     });
   }
 
@@ -213,21 +249,46 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
 
   /** Keeps what is still changed, over the saved lines that there are now. */
   private keepOver(ids: readonly number[]): void {
-    this.isTouched = this.changed().length + this.deleted().length > 0;
+    this.start = { changed: [], deleted: [], savedIds: ids };
     this.savedIds = ids;
     if (this.isChanged()) void this.read.load((show) => this.readLines(ids, show));
   }
 
-  /** Lays values over a line, which stays in its place among the changed ones or becomes their last. */
-  private change(id: number, values: object, turns: readonly [string, Turn][], isLast = false): void {
-    this.turns.set(id, new Map([...(this.turns.get(id) ?? []), ...turns]));
-    this.changed.update((lines) => {
-      const before = lines.find((line) => line.id === id);
-      const line = { ...before, ...values, id } as L;
-      if (!before || isLast) return [...lines.filter((other) => other !== before), line];
-      return lines.map((other) => (other === before ? line : other));
-    });
-    this.isTouched = true;
+  /** What the present value of the record's field has brought. */
+  private givenLines(): Given<L>['lines'] {
+    const given = this.given();
+    return given && this.record?.isChosen(given.from) ? given.lines : new Map();
+  }
+
+  private isTouched(): boolean {
+    return !isSameState(this.start, this.sent());
+  }
+
+  private ownChanges(id: number): L | undefined {
+    return this.changed().find((line) => line.id === id);
+  }
+
+  /** Puts what the form holds in the place of a line's earlier changes. Where that is the same, the line stays. */
+  private keep(id: number): void {
+    const before = this.ownChanges(id);
+    const [values, turns] = isSavedId(id)
+      ? [this.form.changesAsRead(), []]
+      : [this.form.asRead(), this.turns.get(id) ?? []];
+    const [unchanged, line] = [{ id } as L, { ...values, id } as L];
+    if (isSameLine(before ?? unchanged, line)) return;
+    const others = this.changed().filter((other) => other !== before);
+    this.turns.set(id, new Map([...turns, ...this.form.touched()]));
+    this.changed.set(isSameLine(unchanged, line) ? others : [...others, line]);
+  }
+
+  /** Lays values over a line's changes, where they stand. */
+  private tell(id: number, values: readonly [string, unknown][], from?: string): void {
+    const turns = this.turns.get(id) ?? new Map<string, Turn>();
+    const turnOf = (name: string): Turn => turns.get(name) ?? (from ? [from] : []);
+    this.turns.set(id, new Map([...turns, ...values.map(([name]) => [name, turnOf(name)] as const)]));
+    this.changed.update((lines) =>
+      lines.map((line) => (line.id === id ? { ...line, ...Object.fromEntries(values) } : line)),
+    );
   }
 
   private isSound(line: L): boolean {

@@ -14,6 +14,14 @@ export interface LineCard<L> {
   rows: (line: L) => readonly SumRow[];
 }
 
+/** What a line is told since its record was changed. */
+export interface Told<L extends RecordRow> {
+  id: number;
+  values: Partial<L>;
+  /** The line's own change that is answered anew. What comes of the record's alone goes with that. */
+  from?: string;
+}
+
 /** Everything in which one line editor differs from another. */
 export interface LineTable<L extends RecordRow> extends LineCard<L> {
   model: string;
@@ -26,8 +34,8 @@ export interface LineTable<L extends RecordRow> extends LineCard<L> {
   form: FormFields<L>;
   /** What the record gives to all its lines, new and saved; undefined while each keeps its own. */
   shared?: () => Partial<L> | undefined;
-  /** The record was changed, from which the open line follows: it asks anew, or takes the values of its saved row. */
-  followOpen?: (form: FormState<L>, values: Partial<L>) => void;
+  /** The record was changed from which the open line follows: it may have to ask anew. */
+  followOpen?: (form: FormState<L>) => void;
   /** The server lets no saved line go: those that were deleted come back with its refusal. */
   keepsLines?: () => boolean;
   addTitle: TextKey;
