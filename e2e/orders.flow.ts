@@ -230,7 +230,7 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
     await page.getByText('El campo Precio unitario es obligatorio').waitFor();
     await input(page, 'price_unit').fill('6.1');
     await lineButton(page, 'Guardar').tap();
-    await line(page, COFFEE).waitFor();
+    await line(page, COFFEE).getByText('$30.50').waitFor();
     await button(page, 'Guardar').tap();
     await page.getByText('El campo Fecha prevista es obligatorio').waitFor();
     const day = await pickDay(page, 'date_planned');

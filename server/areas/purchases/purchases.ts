@@ -17,7 +17,7 @@ import {
 } from '../../orm/fields.ts';
 import { holders, onlyFor } from '../../orm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
-import { purchaseAmounts, purchaseOffer, vendorOffer } from '../sales/offers.ts';
+import { purchaseAmounts, purchaseOffer, purchaseSum, vendorOffer } from '../sales/offers.ts';
 import { followInvoicing, giveNumber, guardLine, guardOrder, orderFields } from '../sales/order-rules.ts';
 import { purchaseMethods } from './workflow.ts';
 
@@ -77,7 +77,12 @@ export const purchases: Area = {
       access: onlyFor(buys),
       order: 'sequence, id',
       guard: guardLine,
-      changes: { product_id: purchaseOffer, product_qty: purchaseAmounts, product_uom: purchaseAmounts },
+      changes: {
+        product_id: purchaseOffer,
+        product_qty: purchaseAmounts,
+        product_uom: purchaseAmounts,
+        price_unit: purchaseSum,
+      },
       fields: allOf(
         chars('name'),
         integers('sequence'),

@@ -97,7 +97,15 @@ export function saleAmounts(values: Values, env: Env): Values {
   if (!product || !pricelist) return {};
   const quantity = toNumber(values['product_uom_qty']);
   const price = salePrice(product, recordOf(env, 'uom.uom', values['product_uom']), pricelist, quantity);
-  return { ...price, price_subtotal: cents(quantity * price.price_unit * (1 - price.discount / 100)) };
+  return { ...price, ...saleSum({ ...values, ...price }) };
+}
+
+/** What follows from another price or discount, and so from all that brings one. */
+export function saleSum(values: Values): Values {
+  const [quantity, price, discount] = ['product_uom_qty', 'price_unit', 'discount'].map((name) =>
+    toNumber(values[name]),
+  );
+  return { price_subtotal: cents(quantity! * price! * (1 - discount! / 100)) };
 }
 
 /** The same for a purchase, whose taxes go by the order alone. The quantity becomes the least that the vendor sells. */
@@ -127,8 +135,12 @@ export function purchaseAmounts(values: Values, env: Env): Values {
     quantity,
     recordOf(env, 'res.currency', order['currency_id']),
   );
-  return price_unit === undefined ? {} : { price_unit, price_subtotal: cents(price_unit * quantity) };
+  return price_unit === undefined ? {} : { price_unit, ...purchaseSum({ ...values, price_unit }) };
 }
+
+export const purchaseSum = (values: Values): Values => ({
+  price_subtotal: cents(toNumber(values['product_qty']) * toNumber(values['price_unit'])),
+});
 
 const asked = (values: Values, env: Env) => ({
   order: valuesOf(values['order_id']),

@@ -243,6 +243,15 @@ describe('what a form is told', () => {
     assert.deepEqual(await ask(1, DOZEN), { price_unit: 117.6, discount: 50, price_subtotal: 58.8 });
   });
 
+  test('about a typed price: only what the line comes to', async () => {
+    const figures = { price_unit: 5, discount: 10, order_id: { partner_id: 383, pricelist_id: 3 } };
+    const wanted = 'price_unit discount price_subtotal';
+    const sale = { product_id: COFFEE, product_uom_qty: 12, ...figures };
+    assert.deepEqual(await offered('sale.order.line', 'price_unit', sale, wanted), { price_subtotal: 54 });
+    const purchase = { product_id: COFFEE, product_qty: 12, ...figures };
+    assert.deepEqual(await offered('purchase.order.line', 'price_unit', purchase, wanted), { price_subtotal: 60 });
+  });
+
   test("about a vendor: its price by quantity in the order's currency, and the least that it sells", async () => {
     const [CINNAMON, VENDOR, EXEMPT, [EUR, USD]] = [2040, 437, 3, [1, 3]];
     const ask = (field: string, product_qty: number, order: Values) =>

@@ -27,7 +27,16 @@ import { sells } from '../crm/rights.ts';
 import { thread } from '../messaging/thread-fields.ts';
 import { salePrice } from '../products/prices.ts';
 import { invoicing } from './invoicing.ts';
-import { customerOffer, customerTerms, positionOf, saleAmounts, saleOffer, taxesUnder, textOf } from './offers.ts';
+import {
+  customerOffer,
+  customerTerms,
+  positionOf,
+  saleAmounts,
+  saleOffer,
+  saleSum,
+  taxesUnder,
+  textOf,
+} from './offers.ts';
 import { followInvoicing, giveNumber, guardLine, guardOrder, orderFields } from './order-rules.ts';
 import { saleMethods } from './workflow.ts';
 
@@ -155,7 +164,13 @@ export const sales: Area = {
       access: ofOrder,
       order: 'sequence, id',
       guard: guardLine,
-      changes: { product_id: saleOffer, product_uom_qty: saleAmounts, product_uom: saleAmounts },
+      changes: {
+        product_id: saleOffer,
+        product_uom_qty: saleAmounts,
+        product_uom: saleAmounts,
+        price_unit: saleSum,
+        discount: saleSum,
+      },
       saved: completeLine,
       fields: allOf(
         chars('name'),

@@ -122,11 +122,31 @@ export async function quantityTerms(
   order: Part<Order>,
 ): Promise<Partial<OrderLine>> {
   if (!order.partner_id || typeof line[kind.quantity] !== 'number') return {};
+  return askLine(odoo, kind, kind.quantity, figuresOf(kind, line), line, order);
+}
+
+/** What it comes to at the price and the discount that it has, in which the server's own rules change nothing. */
+export async function lineSum(
+  odoo: Asking,
+  kind: OrderKind,
+  line: Part<OrderLine>,
+  order: Part<Order>,
+): Promise<Partial<OrderLine>> {
+  if (typeof line.price_unit !== 'number') return {};
+  const { price_subtotal } = await askLine(odoo, kind, 'price_unit', figuresOf(kind, line), line, order, []);
+  return { price_subtotal };
+}
+
+function figuresOf({ price, taxes, quantity }: OrderKind, line: Part<OrderLine>): object {
   const { price_unit = false, discount = 0, product_uom } = line;
-  const held = { ...kind.price, price_unit, ...('discount' in kind.price && { discount }), product_uom };
-  const taxes = relation.replace((line[kind.taxes] as Taxes | undefined) ?? []);
-  const values = { ...held, [kind.taxes]: taxes, [kind.quantity]: line[kind.quantity] };
-  return askLine(odoo, kind, kind.quantity, values, line, order);
+  return {
+    ...price,
+    price_unit,
+    ...('discount' in price && { discount }),
+    product_uom,
+    [taxes]: relation.replace((line[taxes] as Taxes | undefined) ?? []),
+    [quantity]: line[quantity],
+  };
 }
 
 async function askLine(
@@ -136,6 +156,7 @@ async function askLine(
   values: object,
   { id, product_id }: Part<OrderLine>,
   order: Part<Order>,
+  ruled = [field, 'price_unit', taxes],
 ): Promise<Partial<OrderLine>> {
   const order_id = Object.fromEntries(pricedBy.map((name) => [name, withoutName(order[name]) || false]));
   const given = await onchange<OrderLine>(odoo, {
@@ -143,7 +164,7 @@ async function askLine(
     id: id as number | undefined,
     field,
     values: { ...values, product_id, order_id },
-    spec: specOf(values, field, 'price_unit', taxes),
+    spec: specOf(values, ...ruled),
     context: { field_parent: 'order_id' },
   });
   return given ?? {};

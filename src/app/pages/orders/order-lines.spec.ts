@@ -6,6 +6,7 @@ import { CrmDataService } from '@data/erp/crm-data.service';
 import type { OrderLine } from '@data/erp/orders.models';
 import { LineEditor } from '@ui/records/lines/line-editor';
 import { describe, expect, it, vi } from 'vitest';
+import { settled } from '../../../testing/asked-server';
 import { injectLineTable, purchaseLines, saleLines } from './order-lines';
 
 const saved: OrderLine = {
@@ -102,8 +103,8 @@ describe('a chosen product', () => {
 
 it.each<[string, Partial<OrderLine>, object]>([
   ['brings its price', {}, { price_unit: 1, discount: 50, price_subtotal: 6 }],
-  ['leaves a typed price, and takes nothing off it', { price_unit: 3 }, { price_unit: 3 }],
-  ['leaves a typed discount', { discount: 5 }, { price_unit: 1, discount: 5 }],
+  ['leaves a typed price, and takes nothing off it', { price_unit: 3 }, { price_unit: 3, price_subtotal: 6 }],
+  ['leaves a typed discount', { discount: 5 }, { price_unit: 1, discount: 5, price_subtotal: 6 }],
 ])('another quantity %s, of which the server is asked once', async (_, typed, expected) => {
   vi.useFakeTimers();
   const { editor, odoo } = await editorOf(saleLines, { price_unit: 1, discount: 50, price_subtotal: 6 });
@@ -119,12 +120,13 @@ it.each<[string, Partial<OrderLine>, object]>([
   vi.useRealTimers();
   const [{ product_uom_qty, price_unit, discount, price_subtotal }] = editor.rows() as [OrderLine];
   expect({ product_uom_qty, price_unit, discount, price_subtotal }).toEqual({ product_uom_qty: 12, ...expected });
-  expect(odoo.callPlain.mock.calls.map(([, , args]) => (args as unknown[])[2])).toEqual(['product_uom_qty']);
+  const asked = odoo.callPlain.mock.calls.map(([, , args]) => (args as unknown[])[2]);
+  expect(asked.filter((field) => field !== 'price_unit')).toEqual(['product_uom_qty']);
 });
 
 it('a quantity that is typed before the product has its answer is asked for with all that the product brings', async () => {
   vi.useFakeTimers();
-  const { editor, odoo } = await editorOf(saleLines, { name: 'Sail', price_unit: 1 });
+  const { editor, odoo } = await editorOf(saleLines, { name: 'Sail', price_unit: 1, price_subtotal: 12 });
   let answerLate!: (reply: { value: object }) => void;
   odoo.callPlain.mockReturnValueOnce(new Promise((answer) => (answerLate = answer)));
   editor.add();
@@ -140,15 +142,17 @@ it('a quantity that is typed before the product has its answer is asked for with
 });
 
 it.each([
-  ['price_unit', undefined],
-  ['discount', undefined],
+  ['price_unit', 15],
+  ['discount', 15],
   ['name', 6],
-] as const)('after a change of %s the subtotal is %s', async (field, subtotal) => {
-  const { editor } = await editorOf(saleLines);
+] as const)('after a change of %s the subtotal is %s, which is not saved', async (field, subtotal) => {
+  const { editor } = await editorOf(saleLines, { price_unit: 99, price_subtotal: 15 });
   editor.open(saved);
   editor.form.change(field, 5);
   await editor.finish();
+  await settled();
   expect(editor.rows()[0]!.price_subtotal).toBe(subtotal);
+  expect(editor.commands()).toEqual([[1, 7, { id: 7, [field]: 5 }]]);
 });
 
 it.each([

@@ -4,6 +4,7 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import {
+  lineSum,
   type OrderKind,
   partnerTerms,
   productTerms,
@@ -90,6 +91,9 @@ export function injectLineTable(kind: LineKind, order: OrderForm): LineTable<Ord
     read: (ids) => kind.read(crm, ids),
     blank: () => ({ ...NEW_LINE, ...kind.blank }),
     form: lineForm(odoo, kind, order),
+    // The server adds up, also what was typed by hand.
+    complete: async (line) =>
+      line.price_subtotal === undefined ? lineSum(odoo, kind, line, (await order().settled()) ?? {}) : {},
     followOpen: (form) => {
       const isOther = !isSavedId(form.values()?.id) || form.isTouched('product_id');
       if (isOther || form.isTouched(kind.quantity)) form.ask('product_id', isOther ? 'product_id' : kind.quantity);

@@ -43,6 +43,8 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   private readonly changed = signal<readonly L[]>([]);
   private readonly deleted = signal<readonly number[]>([]);
   private readonly given = signal<Given<L> | undefined>(undefined);
+  /** What completes the changed lines, as each of them stands. */
+  private readonly completions = signal<ReadonlyMap<L, Partial<L>>>(new Map());
   private readonly replaced = computed(() => new Set([...this.deleted(), ...this.changed().map(({ id }) => id)]));
   /** The saved lines that came, but for the user's changes in them. */
   private readonly saved = computed(
@@ -52,7 +54,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     const untouched = [...this.saved().values()].filter(({ id }) => !this.replaced().has(id));
     const changed = this.changed().flatMap((line) => {
       const saved = this.saved().get(line.id);
-      return saved ? { ...saved, ...line } : isSavedId(line.id) ? [] : line;
+      return saved || !isSavedId(line.id) ? { ...saved, ...line, ...this.completions().get(line) } : [];
     });
     const shared = this.table.shared?.();
     const rows = [...untouched, ...changed];
@@ -103,6 +105,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     this.changed.set(earlier.changed());
     this.deleted.set(earlier.deleted());
     this.given.set(earlier.given());
+    this.completions.set(earlier.completions());
     if (!earlier.isOpen()) return;
     this.open(earlier.opened!);
     this.form.takeOver(earlier.form);
@@ -151,11 +154,13 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   }
 
   open(line: L): void {
-    this.opened = this.saved().get(line.id) ?? line;
+    const isSaved = isSavedId(line.id);
+    const own = this.ownChanges(line.id);
+    const { id: _, ...changes } = (isSaved && own) || { id: line.id };
+    this.opened = (isSaved ? this.saved().get(line.id) : own) ?? line;
     this.form.clear();
     this.form.delivery.isInDoubt = !!this.record?.delivery.isInDoubt;
-    const { id: _, ...changes } = this.ownChanges(line.id) ?? { id: line.id };
-    this.form.resume(this.opened, isSavedId(line.id) ? changes : {}, this.turns.get(line.id) ?? []);
+    this.form.resume(this.opened, changes, this.turns.get(line.id) ?? []);
   }
 
   close(): void {
@@ -279,6 +284,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     const others = this.changed().filter((other) => other !== before);
     this.turns.set(id, new Map([...turns, ...this.form.touched()]));
     this.changed.set(isSameLine(unchanged, line) ? others : [...others, line]);
+    void this.complete(id);
   }
 
   /** Lays values over a line's changes, where they stand. */
@@ -289,6 +295,13 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     this.changed.update((lines) =>
       lines.map((line) => (line.id === id ? { ...line, ...Object.fromEntries(values) } : line)),
     );
+    void this.complete(id);
+  }
+
+  private async complete(id: number): Promise<void> {
+    const [line, row] = [this.ownChanges(id), this.rows().find((row) => row.id === id)];
+    const completion = line && row && (await this.table.complete?.(row).catch(() => undefined));
+    if (completion) this.completions.update((completions) => new Map(completions).set(line, completion));
   }
 
   private isSound(line: L): boolean {

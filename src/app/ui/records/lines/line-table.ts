@@ -34,6 +34,8 @@ export interface LineTable<L extends RecordRow> extends LineCard<L> {
   form: FormFields<L>;
   /** What the record gives to all its lines, new and saved; undefined while each keeps its own. */
   shared?: () => Partial<L> | undefined;
+  /** What the card of a changed line shows beside that. It comes late or never: nobody waits for it, and it isn't saved. */
+  complete?: (line: L) => Promise<Partial<L>>;
   /** The record was changed from which the open line follows: it may have to ask anew. */
   followOpen?: (form: FormState<L>) => void;
   /** The server lets no saved line go: those that were deleted come back with its refusal. */
