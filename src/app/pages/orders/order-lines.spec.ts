@@ -7,7 +7,7 @@ import type { OrderLine } from '@data/erp/orders.models';
 import { LineEditor } from '@ui/records/lines/line-editor';
 import { describe, expect, it, vi } from 'vitest';
 import { settled } from '../../../testing/asked-server';
-import { injectLineTable, purchaseLines, saleLines } from './order-lines';
+import { injectLineTable, partnerRules, purchaseLines, saleLines } from './order-lines';
 
 const saved: OrderLine = {
   id: 7,
@@ -139,6 +139,26 @@ it('a quantity that is typed before the product has its answer is asked for with
   vi.useRealTimers();
   expect(editor.rows().at(-1)).toMatchObject({ name: 'Sail', price_unit: 1, product_uom_qty: 12 });
   expect(odoo.callPlain.mock.calls.map(([, , args]) => (args as unknown[])[2])).toEqual(['product_id', 'product_id']);
+});
+
+it('another partner prices also the line that is closed while others are priced', async () => {
+  const { editor, odoo } = await editorOf(saleLines, { name: 'Sail', price_unit: 1, price_subtotal: 1 });
+  const addLine = async () => {
+    editor.add();
+    editor.form.change('product_id', [2, 'Sail']);
+    await editor.take();
+  };
+  await addLine();
+  let answer!: (reply: { value: object }) => void;
+  odoo.callPlain.mockResolvedValueOnce({ value: {} });
+  odoo.callPlain.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const { asks } = partnerRules(odoo as never, saleLines, () => editor);
+  const told = asks!({ partner_id: [8, 'Eva'] }, { from: 'partner_id', isTyped: () => false });
+  await settled();
+  await addLine();
+  answer({ value: {} });
+  const { order_line } = (await told) as unknown as { order_line: { id: number }[] };
+  expect(order_line.map(({ id }) => id)).toEqual([-15, -16]);
 });
 
 it.each([

@@ -20,6 +20,7 @@ import type { SumRow } from '@ui/basics/sums/sums.component';
 import { belowZero, type Kind } from '@ui/forms/form/field-kinds';
 import { everyName, type Field, type FormFields, type Held, type Question } from '@ui/forms/form/form-fields';
 import { type FormState, isByHand } from '@ui/forms/form/form-state';
+import { isSameState } from '@ui/forms/form/sent-lines';
 import type { LineEditor } from '@ui/records/lines/line-editor';
 import type { LineCard, LineTable, Told } from '@ui/records/lines/line-table';
 
@@ -220,8 +221,13 @@ export function partnerRules(
         const isTyped = (name: string) => isByHand(editor.turnOf(line, name));
         return from ? [{ id: line.id, from, values: await offered(odoo, kind, line, terms, { from, isTyped }) }] : [];
       };
-      const prices = await Promise.all(editor.rows().map(price));
-      const named = [...taxes, ...prices.flat()].map(({ values, ...line }) => ({
+      // A line that is closed meanwhile has the former partner's price.
+      const prices = async (): Promise<Told<OrderLine>[]> => {
+        const asked = editor.sent();
+        const told = await Promise.all(editor.rows().map(price));
+        return isSameState(asked, editor.sent()) ? told.flat() : prices();
+      };
+      const named = [...taxes, ...(await prices())].map(({ values, ...line }) => ({
         ...line,
         values: withTaxNames(values, kind, editor),
       }));
