@@ -331,7 +331,7 @@ test('a thread holds all that was written there after a tab, a reload and a look
   await thread.getByText('Con miel').waitFor();
 });
 
-test('a wall that was scrolled far comes again side by side, be it that a page of it fails', async (t) => {
+test('a wall that was scrolled far comes again side by side, and first of all the place that was left', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   await app.signIn('demo');
@@ -341,18 +341,31 @@ test('a wall that was scrolled far comes again side by side, be it that a page o
     return (await page.locator('app-next-page').count()) === 0;
   });
   const posts = page.locator('wall-post');
-  const post = postWith(app, await posts.nth(-3).locator('.post-text').innerText());
+  const words = await posts.nth(-3).locator('.post-text').innerText();
+  const post = postWith(app, words);
   const { y } = (await post.boundingBox())!;
   const pages = new Set((await sent(app, '/app/wall')).map((asked) => asked['page']));
   await page.locator('.tab-bar').getByText('Negocios').tap();
   await page.locator('app-business-list').waitFor();
   await app.forgetRequests();
   const third = await hold(page, '/app/wall', '"page":3');
+  const stillToDraw = await page.evaluateHandle((words) => {
+    const there: { posts?: number } = {};
+    new MutationObserver(() => {
+      const texts = [...document.querySelectorAll<HTMLElement>('wall-post .post-text')];
+      if (texts.some(({ innerText }) => innerText === words)) {
+        there.posts ??= document.querySelectorAll('wall-post post-skeleton').length;
+      }
+    }).observe(document.body, { childList: true, subtree: true });
+    return there;
+  }, words);
   await page.goBack();
   await third.asked();
   assert.equal((await sent(app, '/app/wall')).length, pages.size - 1);
+  // One page that fails costs no other.
   await third.release((route) => route.abort());
   await until(async () => Math.abs((await post.boundingBox())!.y - y) < 2);
+  assert.ok((await stillToDraw.jsonValue()).posts! > 20);
 });
 
 test('a wall of 200 posts scrolls to its end', async (t) => {

@@ -38,15 +38,24 @@ export function holdPlace(selector: string, lists: () => readonly GrowingList<{ 
   const ids = () => lists().flatMap((list) => list.records().map(({ id }) => id));
   const total = () => lists().reduce((sum, list) => sum + list.total(), 0);
 
-  /** Scrolls on by what `way` tells, until that is nothing any more. */
-  const settle = async (way: (there: DrawnRows) => number) => {
+  /**
+   * Scrolls on by what `way` tells, until that is nothing any more. One that leads to a fixed place is followed before
+   * what was drawn is painted, so that nothing is seen to jump.
+   */
+  const settle = async (way: (there: DrawnRows) => number, isFixed = false) => {
     const isNewest = moves.start();
     // A browser that keeps the place by itself loses it where a row's element is made anew, as in another section.
     drawn().isHeldByBrowser = false;
-    for (let still = 0; still < STILL_FRAMES && isNewest(); still++) {
-      if (drawn().scrollBy(way)) still = 0;
+    let still = 0;
+    const follow = () => {
+      if (isNewest() && drawn().scrollBy(way)) still = 0;
+    };
+    const drawing = isFixed && afterEveryRender({ mixedReadWrite: follow }, { injector });
+    for (; still < STILL_FRAMES && isNewest(); still++) {
+      follow();
       await painted();
     }
+    if (drawing) drawing.destroy();
     if (isNewest()) drawn().isHeldByBrowser = true;
   };
 
@@ -92,7 +101,7 @@ export function holdPlace(selector: string, lists: () => readonly GrowingList<{ 
     if (last?.failed()) return;
     if (now < 0 && last?.hasMore() && missing > 0) return void last.next(last.records().length + missing);
     end();
-    void drawn().laidOut(() => settle((there) => there.topOf(now < 0 ? left.at : now) - left.top));
+    void drawn().laidOut(() => settle((there) => there.topOf(now < 0 ? left.at : now) - left.top, true));
   });
   const end = () => {
     waiting.destroy();

@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
@@ -16,12 +16,25 @@ import { PostPicturesComponent } from './post-pictures.component';
 import { PostSkeletonComponent } from './post-skeleton.component';
 import { WallCommentComponent } from './wall-comment.component';
 
-let turns: Promise<unknown> = Promise.resolve();
+/** Posts that are still to be drawn. */
+const waiting = new Map<Element, () => void>();
 
-/** One post a frame: a page of them drawn at once would hold up the finger that scrolls. */
-function turnToDraw(): Promise<unknown> {
-  turns = turns.then(() => new Promise(requestAnimationFrame));
-  return turns;
+/**
+ * One post a frame: a page of them drawn at once would hold up the finger that scrolls. What is nearest to the upper
+ * edge comes first, so that the place to which one returns doesn't wait for all above it.
+ */
+function turnToDraw(post: Element): Promise<void> {
+  if (!waiting.size) requestAnimationFrame(drawNext);
+  return new Promise((draw) => waiting.set(post, draw));
+}
+
+function drawNext(): void {
+  // One whose page is hidden or has ended is nowhere.
+  const distance = (post: Element) => Math.abs(post.getClientRects()[0]?.top ?? Infinity);
+  const next = [...waiting.keys()].reduce((nearest, post) => (distance(post) < distance(nearest) ? post : nearest));
+  waiting.get(next)!();
+  waiting.delete(next);
+  if (waiting.size) requestAnimationFrame(drawNext);
 }
 
 /** A post as every feed shows it. What stands inside the tag goes to the end of its head. */
@@ -57,7 +70,7 @@ export class WallPostComponent {
   protected readonly isDrawn = signal(false);
 
   constructor() {
-    void turnToDraw().then(() => this.isDrawn.set(true));
+    void turnToDraw(inject<ElementRef<Element>>(ElementRef).nativeElement).then(() => this.isDrawn.set(true));
   }
 
   protected vote(type: VoteType): void {
