@@ -190,6 +190,19 @@ test('a card takes no step on what a colleague has made of its record', async (t
   await page.locator('todo-review-list').getByText('Acta corregida').waitFor();
 });
 
+test('a tick on what a colleague has deleted takes it off the list', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/todo/task/tasks');
+  const row = page.locator('todo-task-row', { hasText: 'Contar las mesas que prestan' });
+  await row.waitFor();
+  const colleague = await Client.of(app.url, 'demo');
+  await colleague.call('note.note', 'unlink', [[81]]);
+  await row.getByRole('checkbox').tap();
+  await agree(page);
+  await row.waitFor({ state: 'detached' });
+});
+
 test('who saves a form leaves what a colleague has saved meanwhile', async (t) => {
   const app = await openApp(t);
   const { page } = app;

@@ -84,7 +84,11 @@ export class NotebookEditPage extends RecordEditPage<Notebook> {
 
   protected readonly tick = injectTicking(
     { setOpen: async (id, isOpen) => isSavedId(id) && this.todo.setOpen(id, isOpen) },
-    { show: (task) => this.lines.patch(task, task), settle: () => this.lines.orderTasks() },
+    {
+      show: (task) => this.lines.patch(task, task),
+      settle: () => this.lines.orderTasks(),
+      renew: () => this.lines.reload().catch(console.error),
+    },
   );
   protected readonly remove = deletion<TaskRow>(
     this.lines,

@@ -47,6 +47,7 @@ export class NotebookViewPage extends RecordViewPage<FullNotebook> {
   private readonly ticking = injectTicking(this.todo, {
     show: (task) => this.show(task),
     settle: () => this.view.load(),
+    renew: () => this.view.load(),
   });
 
   protected override readonly table: ViewTable<FullNotebook> = {

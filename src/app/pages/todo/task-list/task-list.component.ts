@@ -121,6 +121,7 @@ export class TaskListComponent extends RecordListPage<TaskRow> implements OnChan
   protected readonly tick = injectTicking(this.todo, {
     show: (task) => this.list.patch(task, task),
     settle: (task) => regroup(this.list, task),
+    renew: () => this.list.reload(),
   });
   protected readonly favorite = flipping<TaskRow>(this.list, 'its_favorite', (id, isOn) =>
     this.todo.setFavoriteTask(id, isOn),

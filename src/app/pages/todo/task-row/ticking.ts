@@ -15,10 +15,15 @@ interface TickSteps {
   show(task: TaskRow): void;
   /** Once the server has it. */
   settle(task: TaskRow): unknown;
+  /** After a failure: somebody may have deleted the task, and where only the answer was lost it has its new state. */
+  renew(): unknown;
 }
 
 /** Completes an open task and reopens a completed one. It tells so: the row may go to its group before it is heard. */
-export function injectTicking(todo: Pick<TodoDataService, 'setOpen'>, { show, settle }: TickSteps): Action<TaskRow> {
+export function injectTicking(
+  todo: Pick<TodoDataService, 'setOpen'>,
+  { show, settle, renew }: TickSteps,
+): Action<TaskRow> {
   const spoken = inject(Spoken);
   const status = new TodoStatusPipe();
   return {
@@ -30,6 +35,7 @@ export function injectTicking(todo: Pick<TodoDataService, 'setOpen'>, { show, se
         await Promise.all([todo.setOpen(task.id, task.open), pause(REST_MS)]);
       } catch (failure) {
         show(before);
+        void renew();
         throw failure;
       }
       spoken.say(status.transform(task.open), task.name);
