@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { openApp, until } from './support/app.ts';
-import { agree, callsOf, hold, openAs, pick, stored } from './support/records.ts';
+import { agree, callsOf, hold, loseAnswer, openAs, pick, stored } from './support/records.ts';
 import { back, overlayIsGone, tapTwice, uncover } from './support/walk.ts';
 
 const CONFIG = '/app/genericgroups/my-genericgroups-config';
@@ -27,6 +27,23 @@ async function firstCard(page: Page, name: string): Promise<void> {
 async function dismiss(page: Page, text: string | RegExp): Promise<void> {
   await page.locator('ion-alert').getByText(text).waitFor();
   await agree(page);
+}
+
+/** Opens the sheet that adds a member, and chooses one. */
+async function fillMember(page: Page): Promise<Locator> {
+  await page.locator('member-cards .add').tap();
+  const sheet = page.locator('add-member-form');
+  for (const [field, option] of [
+    ['members', 'Pedro Naranjo'],
+    ['rol', 'Miembro'],
+  ]) {
+    await sheet.locator(`edit-field[name=${field}] button`).first().tap();
+    const choices = page.locator('ion-modal', { has: page.locator('.option, .search') });
+    await choices.locator('.option').getByText(option!).first().tap();
+    await choices.getByRole('button', { name: 'Ok' }).tap();
+    await choices.waitFor({ state: 'detached' });
+  }
+  return sheet;
 }
 
 /** The former cards stay until the page enters, so this waits for those that it reads then. */
@@ -126,18 +143,7 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   await form.locator('app-picture-choice .remove').waitFor();
   await members.filter({ hasText: 'Jorge' }).locator('button').tap();
 
-  await form.locator('member-cards .add').tap();
-  const sheet = page.locator('add-member-form');
-  for (const [field, option] of [
-    ['members', 'Pedro Naranjo'],
-    ['rol', 'Miembro'],
-  ]) {
-    await sheet.locator(`edit-field[name=${field}] button`).first().tap();
-    const choices = page.locator('ion-modal', { has: page.locator('.option, .search') });
-    await choices.locator('.option').getByText(option!).first().tap();
-    await choices.getByRole('button', { name: 'Ok' }).tap();
-    await choices.waitFor({ state: 'detached' });
-  }
+  const sheet = await fillMember(page);
   await tapTwice(sheet.locator('.sheet-foot button').last());
   await members.getByText('Pedro Naranjo').waitFor();
   assert.deepEqual(await callsOf(app, WIZARD, 'create'), [
@@ -186,6 +192,20 @@ test('a form saves what was changed and nothing else, once, and keeps it all thr
   assert.deepEqual(await callsOf(app, 'generic.group', 'write'), [
     [[44], { id: 44, specialization_ids: [[3, 1, false]] }],
   ]);
+});
+
+test('a member whose addition got no answer shows once the sheet is closed', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/genericgroups/genericgroup-edit/1');
+  await overlayIsGone(page);
+  const sheet = await fillMember(page);
+  const adding = await hold(page, 'action_add_member');
+  await sheet.locator('.sheet-foot button').last().tap();
+  await adding.release(loseAnswer);
+  await agree(page);
+  await sheet.locator('.sheet-foot button').first().tap();
+  await page.locator('.member').getByText('Pedro Naranjo').waitFor();
 });
 
 test('a new business opens under review, is reached through its partner, and leads back to the directory', async (t) => {

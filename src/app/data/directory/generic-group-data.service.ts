@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { Newest } from '@core/tools/newest';
 import { SocialPictures } from '../social-pictures';
@@ -20,7 +19,6 @@ const SCREENS: Partial<Record<GroupType, string>> = {
 @Injectable({ providedIn: 'root' })
 export class GenericGroupDataService {
   private readonly odoo = inject(OdooProvider);
-  private readonly changes = inject(Changes);
   private readonly router = inject(Router);
   private readonly navigator = inject(NavigatorService);
   private readonly loading = inject(LoadingService);
@@ -74,11 +72,9 @@ export class GenericGroupDataService {
   }
 
   /** A refusal rejects; any answer means that the user is a member now. */
-  async addMember(groupId: number, userId: number, roleId: number): Promise<unknown> {
+  addMember(groupId: number, userId: number, roleId: number): Promise<unknown> {
     const params = { ggi: groupId, members: String(userId), rol: String(roleId) };
-    const answer = await this.odoo.sendRequest('/website_request/members/add', params);
-    this.changes.tell('generic.group', groupId);
-    return answer;
+    return this.odoo.sendRequest('/website_request/members/add', params);
   }
 
   getOfficesImg(officeId: number | false | undefined, width?: number, height?: number): string {

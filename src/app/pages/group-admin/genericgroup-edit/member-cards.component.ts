@@ -24,7 +24,8 @@ export class MemberCardsComponent {
 
   protected async addMembers(): Promise<void> {
     const load = () => import('./genericgroup-wizard.page').then((m) => m.GenericgroupWizardPage);
-    const isAdded = await this.sheets.open<boolean>(load, { dataParams: this.group() });
-    if (isAdded) void this.editor().reloadMembers(this.group().id);
+    await this.sheets.open(load, { dataParams: this.group() });
+    // Also where none was added: the answer may have been lost.
+    void this.editor().reloadMembers(this.group().id);
   }
 }

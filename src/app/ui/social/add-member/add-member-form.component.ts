@@ -65,12 +65,13 @@ export class AddMemberFormComponent {
   protected onClick_Next(): void {
     const { members, rol } = this.form.values() ?? {};
     if (!members || !rol) return;
-    void this.runner.run({
+    const addition = {
       run: async () => {
         await this.submission()(members[0], rol[0]);
         this.form.settle();
       },
       leave: () => closeSheet(this.host, true),
-    });
+    };
+    void this.runner.run(addition, { id: this.group() }, { table: { model: 'generic.group' } });
   }
 }
