@@ -58,7 +58,11 @@ export interface Declaration {
   methods?: Record<string, Method>;
 }
 
-export type Complete = Declaration & Required<Pick<Declaration, 'fields' | 'order' | 'parent' | 'searched'>>;
+export type Complete = Declaration &
+  Required<Pick<Declaration, 'fields' | 'order' | 'parent' | 'searched'>> & {
+    /** The many-to-one to the record whose part this one is. */
+    owner?: string;
+  };
 
 /** Puts together what the areas say of each model. */
 export function collect(parts: Record<string, Declaration>[]): Map<string, Complete> {
@@ -82,6 +86,10 @@ export function collect(parts: Record<string, Declaration>[]): Map<string, Compl
     model.fields = { ...commonFields, ...model.fields, ...model.placeholders, ...model.fields };
   }
   for (const model of models.values()) borrowFields(model, models);
+  for (const { fields, parts = '' } of models.values()) {
+    const part = models.get(fields[parts]?.relation ?? '');
+    if (part) part.owner = fields[parts].inverse;
+  }
   return models;
 }
 

@@ -9,8 +9,10 @@ export function remove(record: Rec): void {
   if (!model.table.get(id)) return;
   model.declaration.deleting?.(record);
   const parts = record.many(model.declaration.parts ?? '');
+  const owner = record.one(model.declaration.owner ?? '');
   model.table.remove(id);
   for (const part of parts) remove(part);
+  owner?.stamp();
   for (const [other, { fields }] of env.app.models) {
     for (const [name, field] of Object.entries(fields)) {
       if (!isRelation(field) || !isStored(field) || field.relation !== model.name) continue;

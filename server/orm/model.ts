@@ -188,13 +188,11 @@ export class Model {
   }
 
   write(ids: Value, values: Values): true {
-    const stamps = { write_uid: this.env.uid, write_date: dateTimeText(new Date()) };
     for (const id of toIds(ids)) {
       const record = new Rec(this, id).demand('write', values);
       record.set(values);
       // Nobody writes a record over to where they have no right.
       record.demand('write', values);
-      this.table.change(id, stamps);
     }
     return true;
   }

@@ -1,4 +1,5 @@
 import { applyCommands } from './commands.ts';
+import { now } from './dates.ts';
 import type { Env } from './env.ts';
 import { AccessError, MissingError } from './errors.ts';
 import { isNumber, isToMany, type Field } from './fields.ts';
@@ -65,6 +66,13 @@ export class Rec {
     return rounded(this.many(relation).reduce((sum, record) => sum + record.number(name), 0));
   }
 
+  /** Notes who writes it, and when; also of the record whose part it is, since that one's totals follow. */
+  stamp(): void {
+    const { table, declaration } = this.model;
+    table.change(this.id, { write_uid: this.env.uid, write_date: now() });
+    this.one(declaration.owner ?? '')?.stamp();
+  }
+
   /** Changes fields without asking for a right. Unknown, fixed and computed fields are left alone. */
   set(values: Values): void {
     const { table, declaration } = this.model;
@@ -80,6 +88,7 @@ export class Rec {
       if (field.compute) field.set?.(this, value);
       else if (isToMany(field)) applyCommands(this, name, field, value);
     }
+    this.stamp();
     declaration.saved?.(this, values);
   }
 

@@ -64,6 +64,21 @@ describe('a quotation', () => {
     assert.deepEqual(await read(SALE, id, 'state'), ['draft']);
   });
 
+  test('is written with each of its lines, and by its buttons', async () => {
+    const id = await quote(coffee, bread);
+    const [[creator], [line, other]] = [await read(SALE, id, 'create_uid'), await linesOf(SALE, id)];
+    const steps: [who: Client, step: (who: Client) => Promise<Value>][] = [
+      [demo, (who) => write('sale.order.line', line!, { price_unit: 9 }, who)],
+      [luis, (who) => who.call('sale.order.line', 'unlink', [[other!]])],
+      [demo, (who) => press(SALE, 'action_confirm', id, who)],
+    ];
+    for (const [who, step] of steps) {
+      await step(who);
+      const [writer] = await read(SALE, id, 'write_uid');
+      assert.equal(String(writer) === String(creator), who === luis);
+    }
+  });
+
   test('that was a cart is none once a salesperson has confirmed it', async () => {
     const carts = async () => valuesOf(await demo.rpc('/app/cart_info'))['website_sale_order'] as Values[];
     const [{ id }] = await carts();

@@ -1,5 +1,6 @@
 import { cents, lineAmounts, orderAmounts } from '../accounting/amounts.ts';
 import type { Area } from '../../area.ts';
+import { parseDate } from '../../orm/dates.ts';
 import type { Right } from '../../orm/declaration.ts';
 import {
   allOf,
@@ -68,6 +69,9 @@ const INCOMPLETE: Words = {
 
 const discountOf = (line: Rec): number =>
   Math.round(line.number('product_uom_qty') * line.number('price_unit') * line.number('discount')) / 100;
+
+/** Another figure at every read. */
+const hoursOld = (order: Rec): number => (Date.now() - parseDate(order.text('date_order')).getTime()) / 3_600_000;
 
 /** Fills in what a new record wasn't given. */
 function complete(record: Rec, values: Values, own: () => Values): void {
@@ -142,6 +146,7 @@ export const sales: Area = {
         {
           order_line: one2many('sale.order.line', 'order_id'),
           invoice_count: count('invoice_ids'),
+          total_inactivity_time: computed('float', hoursOld),
           invoice_pay_status: computed('boolean', (order) => order.many('invoice_ids').some(hasPayments)),
           amount_discount: total('order_line', 'price_discount'),
           campaign_id: many2one('utm.campaign'),
@@ -152,7 +157,7 @@ export const sales: Area = {
         chars('origin incoterm intercompany_purchase_reference'),
         booleans('has_intercompany_info'),
         integers('delivery_count'),
-        floats('employee_commission total_inactivity_time'),
+        floats('employee_commission'),
         datetimes('effective_date commitment_date inactivity_limit_date'),
         {
           pricelist_id: many2one('product.pricelist'),

@@ -1,11 +1,20 @@
-import type { RecordRow } from '@core/server/types';
+import type { FieldList, RecordRow } from '@core/server/types';
 
-/** What changes by itself or with every message: counters, ages and the time of the last write. */
-const RESTLESS =
-  /^(message_|activity_|seats_(?!max|min|availability)|__)|_count$|^write_|(^|_)(days?|last|progress|time|hours(?!_contracted))(_|$)/;
+/** When the server has last written a record: its own word that somebody has changed it. */
+const LAST_WRITE = 'write_date';
+const STAMPS = [LAST_WRITE, '__last_update'];
 
-/** Whether two reads of a record tell the same of it. */
+/** An empty set asks for all fields anyway. */
+export const withLastWrite = (fields: FieldList): FieldList =>
+  fields.length ? [...new Set([...fields, LAST_WRITE])] : fields;
+
+/**
+ * Whether two reads of a record tell the same of it. Of a record that nobody has written meanwhile, only the links may
+ * have changed: its other values are stored, or made for each read, as an age or a token is, and may differ every time.
+ */
 export function isSameRecord(before: RecordRow, now: RecordRow): boolean {
-  const settled = (name: string, value: unknown) => (RESTLESS.test(name) ? undefined : value);
-  return JSON.stringify(before, settled) === JSON.stringify(now, settled);
+  const isWritten = !now.write_date || now.write_date !== before.write_date;
+  const counts = ([name, value]: [string, unknown]) => (isWritten ? !STAMPS.includes(name) : typeof value === 'object');
+  const told = (record: RecordRow) => JSON.stringify(Object.entries(record).filter(counts));
+  return told(before) === told(now);
 }

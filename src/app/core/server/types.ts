@@ -8,6 +8,8 @@ export type Text = string | false;
 /** What every record of the server has. */
 export interface RecordRow {
   id: number;
+  /** When it was last written; told where it is asked for. */
+  write_date?: string | false;
 }
 
 export type DomainOperator = '=' | '!=' | '<' | '<=' | '>' | '>=' | 'in' | 'not in' | 'ilike' | 'child_of';

@@ -42,7 +42,7 @@ export interface Offer {
 
 export const networkOrderModel = names(`
   partner_id offer_ids country_id create_date state_id reference description state winner_id specialization_ids
-  expiration_date
+  expiration_date write_date
 `);
 export const networkOrderSpecializationModel = names('name display_name');
 export const networkOrderSaleOrderModel = names('name date_order amount_total currency_id state');

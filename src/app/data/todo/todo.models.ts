@@ -9,7 +9,7 @@ export const taskViewModel = names(`project_user_id new_project_key new_project_
   task_type_id agreement_state_id open memo name user_id note_id`);
 export const reviewListModel = names('name create_date group_id agreement_count pending_agreement_count');
 export const reviewViewModel = names(`pending_agreement_count store_stage_id template_id create_date user_id
-  agreement_count memo group_id name attendees_ids its_minute`);
+  agreement_count memo group_id name attendees_ids its_minute write_date`);
 export const reviewEditModel = names(`pending_agreement_count store_stage_id template_id agreement_count memo group_id
   name attendees_ids`);
 

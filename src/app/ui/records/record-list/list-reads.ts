@@ -1,6 +1,7 @@
 import type { SearchReadReply } from '@core/server/odoo-rpc.service';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { Domain, FieldList, RecordRow } from '@core/server/types';
+import { withLastWrite } from '@data/same-record';
 import type { ListChoices } from './list-choices';
 import type { GroupReply } from './list-group';
 import type { ListTable } from './list-table';
@@ -14,13 +15,16 @@ export class ListReads<T extends RecordRow> {
   /** The conditions that always hold. */
   base: Domain = [];
 
+  private readonly fields: FieldList;
   private asked?: Promise<Domain>;
 
   constructor(
     private readonly table: ListTable<T>,
     private readonly choices: ListChoices<T>,
     private readonly odoo: ListServer,
-  ) {}
+  ) {
+    this.fields = withLastWrite(table.fields);
+  }
 
   /** The table's domain. What the server was asked for holds until it has failed or is forgotten. */
   scope(): Domain | Promise<Domain> {
@@ -38,18 +42,19 @@ export class ListReads<T extends RecordRow> {
 
   /** The read of the rows within a domain, which may change from one page to the next. */
   rowsOf(start: () => Domain): RowRead<T> {
-    const { fields, prepare } = this.table;
+    const { prepare } = this.table;
     return async (offset, limit) => {
-      const page = await this.search<T>(start(), fields, offset, limit);
+      const page = await this.search<T>(start(), this.fields, offset, limit);
       return prepare ? { ...page, records: prepare(page.records) } : page;
     };
   }
 
   /** One row by its id, whatever is chosen. */
   async row(id: number): Promise<T | undefined> {
-    const { model, fields, prepare, tz } = this.table;
+    const { model, prepare, tz } = this.table;
+    const context = this.choices.context();
     const domain: Domain = [['id', '=', id]];
-    const { records } = await this.odoo.searchRead4List<T>(model, domain, fields, this.choices.context(), '', 0, 1, tz);
+    const { records } = await this.odoo.searchRead4List<T>(model, domain, this.fields, context, '', 0, 1, tz);
     return (prepare ? prepare(records) : records)[0];
   }
 

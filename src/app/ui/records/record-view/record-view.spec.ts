@@ -54,7 +54,7 @@ beforeEach(() => {
 
 /** Answers the read of a boat, and gives what is read next: its crew, and after a step the boat. */
 async function answer(boat: Boat, read = server.next()[0]) {
-  expect(read!.args.slice(0, 3)).toEqual(['harbour.boat', 'read', [[boat.id], ['state']]]);
+  expect(read!.args.slice(0, 3)).toEqual(['harbour.boat', 'read', [[boat.id], ['state', 'write_date']]]);
   await read!.answer([boat]);
   return server.next();
 }
@@ -159,7 +159,6 @@ describe('an action', () => {
   });
 
   it.each([
-    ['as it was, whatever counts or writes meanwhile', [{ state: 'dry', message_ids: [8] }], 1],
     ['as a colleague has left it', [{ state: 'sold' }], 0],
     ['with the line that has come back', [undefined, { state: 'dry' }], 1],
     ['without a line', [undefined, undefined], 0],

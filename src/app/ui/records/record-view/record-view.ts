@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { readRecord } from '@data/erp/read-records';
+import { withLastWrite } from '@data/same-record';
 import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
 import { ShownRecord } from './shown-record';
 import type { ViewTable } from './view-table';
@@ -27,7 +28,7 @@ export class RecordView<T extends RecordRow> extends ShownRecord<T, ViewTable<T>
 
   protected override read(id: number): Promise<T | null | undefined> {
     const { model, fields, read } = this.table;
-    return read ? read(id) : readRecord<T>(this.odoo, model, id, fields);
+    return read ? read(id) : readRecord<T>(this.odoo, model, id, fields && withLastWrite(fields));
   }
 
   private buttonsOf(record: T | undefined): FootButton[] {

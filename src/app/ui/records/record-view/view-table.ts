@@ -14,7 +14,7 @@ export interface RecordAction<T extends RecordRow> extends Action<T> {
 export interface ViewTable<T extends RecordRow> {
   model: string;
   fields?: FieldsOf<T>;
-  /** In place of the plain read of `fields`. Where it gives nothing, the read has failed. */
+  /** In place of the plain read of `fields`; names `write_date` too. Where it gives nothing, the read has failed. */
   read?: (id: number) => Promise<T | null | undefined>;
 
   /** The record's `name` when missing; false shows none. */
