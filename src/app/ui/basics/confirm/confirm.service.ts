@@ -30,7 +30,7 @@ export class ConfirmService {
   }
 
   /** Whether to send something: asks only where an earlier try may have arrived. */
-  async maySend({ isInDoubt }: Delivery): Promise<boolean> {
+  async maySend({ isInDoubt }: Pick<Delivery, 'isInDoubt'>): Promise<boolean> {
     return !isInDoubt || this.ask(this.translate.instant('COMUN_SAVE_AGAIN'), { agree: 'COMUN_BTN_SAVE' });
   }
 

@@ -43,7 +43,7 @@ export abstract class RecordEditPage<T> {
     return (this.made ??= new RecordEdit(this.table, {
       ...this.services,
       translate: this.translate,
-      ask: (question) => this.confirm.ask(this.translate(question), { agree: 'COMUN_BTN_SAVE' }),
+      confirm: this.confirm,
       tell: (model, id) => this.changes.tell(model, id),
     }));
   }

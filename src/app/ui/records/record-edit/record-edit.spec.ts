@@ -10,6 +10,7 @@ const record = { id: 5, name: 'Albatros', notes: false, port_id: [2, 'Manta'], o
 
 let server: ReturnType<typeof askedServer>;
 const ask = vi.fn<() => Promise<boolean>>();
+const confirm = { maySend: async ({ isInDoubt }: { isInDoubt: boolean }) => !isInDoubt || ask() };
 const tell = vi.fn();
 beforeEach(() => {
   server = askedServer();
@@ -27,7 +28,7 @@ function editOf(more: Partial<EditTable<FormValues>> = {}): RecordEdit<FormValue
     form: { name: { kind: 'text', required: true }, notes: { kind: 'html' }, port_id: { kind: 'one' } },
     ...more,
   };
-  return new RecordEdit(table, { ...server, ask, tell, users: {} as never, translate: (key) => key });
+  return new RecordEdit(table, { ...server, confirm, tell, users: {} as never, translate: (key) => key });
 }
 
 async function opened(more?: Partial<EditTable<FormValues>>): Promise<RecordEdit<FormValues>> {

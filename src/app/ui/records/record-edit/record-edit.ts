@@ -1,7 +1,6 @@
 import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Translate } from '@core/i18n/inject-translate';
-import type { TextKey } from '@core/i18n/text-key';
 import type { KeptForm } from '@core/navigation/kept-forms';
 import { isHeldBack, isUnanswered, RecordGone } from '@core/server/failures';
 import type { OdooProvider } from '@core/server/odoo.provider';
@@ -9,6 +8,7 @@ import { saved } from '@core/server/results';
 import { Newest } from '@core/tools/newest';
 import { OneAtATime } from '@core/tools/one-at-a-time';
 import { readRecord } from '@data/erp/read-records';
+import type { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import type { FormServices } from '@ui/forms/form/field-choices';
 import { FormState, type FoundRecord, type SentForm } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
@@ -19,8 +19,7 @@ export interface EditServices extends FormServices {
   odoo: Pick<OdooProvider, 'call' | 'objectSave' | 'objectupdate' | 'getContext' | 'session'>;
   loading: Pick<LoadingService, 'during' | 'showError'>;
   translate: Translate;
-  /** Asks a question, given as its translation key, whose answer is to save. */
-  ask(question: TextKey): Promise<boolean>;
+  confirm: Pick<ConfirmService, 'maySend'>;
   /** A record was saved without the server's client knowing. */
   tell(model: string, id: number): void;
 }
@@ -223,12 +222,12 @@ export class RecordEdit<T> implements KeptForm {
 
   /** Whether there is anything to send after a save without an answer. Where it isn't certain, the user decides. */
   private async isStillDue(lost: LostSave): Promise<boolean> {
-    const { ask, odoo, tell } = this.services;
+    const { confirm, odoo, tell } = this.services;
     const { model } = this.table;
     const { isSameOpening } = this.form;
     const found = await this.covered(lost.find(this.form, { odoo, model, read: (id) => this.readSaved(id) }));
     if (!isSameOpening()) return false;
-    if (!found) return !lost.adds || ask('COMUN_SAVE_AGAIN');
+    if (!found) return confirm.maySend({ isInDoubt: lost.adds });
     tell(model, found.id);
     // Takes an open line along: it may be one of those that were sent.
     await this.form.check();
