@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslateService } from '@core/i18n/translate';
+import { NavigatorService } from '@core/navigation/navigator.service';
 import type { Delivery } from '@core/server/delivery';
 
 /** The heading and the buttons of a question, by the keys of their texts. */
@@ -15,10 +16,11 @@ export interface Answers {
   destroys?: boolean;
 }
 
-/** Asks before something happens that can't simply be undone. */
+/** Asks before something happens that can't simply be undone. A question whose screen was left meanwhile stays away. */
 @Injectable({ providedIn: 'root' })
 export class ConfirmService {
   private readonly translate = inject(TranslateService);
+  private readonly navigator = inject(NavigatorService);
 
   private isAsking = false;
 
@@ -49,6 +51,7 @@ export class ConfirmService {
 
   private async answerTo(question: string, answers: Answers): Promise<boolean> {
     const { heading = 'COMUN_BTN_CONFIRM', agree = 'COMUN_BTN_OK', decline = 'COMUN_BTN_CANCEL', destroys } = answers;
+    const isStillHere = this.navigator.here();
     const { AlertController } = await import('@ionic/angular/alert-controller');
     const role = destroys ? 'destructive' : 'ok';
     const alert = await new AlertController().create({
@@ -60,6 +63,10 @@ export class ConfirmService {
         { text: this.translate.instant(agree), role },
       ],
     });
+    if (!isStillHere()) {
+      alert.remove();
+      return false;
+    }
     await alert.present();
     return (await alert.onDidDismiss()).role === role;
   }
