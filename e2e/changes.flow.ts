@@ -1,10 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
 import { openApp } from './support/app.ts';
-import { action, offers, title } from './support/record-parts.ts';
+import { action, button, input, offers, title } from './support/record-parts.ts';
 import { agree, arrived, hold, openAs } from './support/records.ts';
-import { back, sent, uncover } from './support/walk.ts';
+import { back, overlayIsGone, sent, uncover } from './support/walk.ts';
 
 const READ_ORDER = ['"sale.order","method":"read"'];
 
@@ -192,6 +193,21 @@ test('a record that a colleague has deleted says so, and leads back', async (t) 
   await agree(page);
   await page.locator('app-read-failure:visible').getByText('Este registro ya no existe.').waitFor();
   assert.equal(await page.locator('app-read-failure:visible button').count(), 0);
+  assert.equal(await button(page, 'Editar').count(), 0);
   await nextRecord(page).tap();
   await page.locator('.view-title:visible').getByText('Facturación y cobros').waitFor();
+  assert.equal(await button(page, 'Editar').count(), 1);
+
+  // What was typed into it can still be read.
+  const colleague = await Client.of(app.url, 'demo');
+  const id = await colleague.call('helpdesk.team', 'create', [{ name: 'Muelle' }]);
+  await app.open(`/app/helpdesks/helpdesk-edit/${id}`);
+  await overlayIsGone(page);
+  await input(page, 'name').fill('Muelle sur');
+  await colleague.call('helpdesk.team', 'unlink', [[id]]);
+  await page.locator('.tab-bar').getByText('Grupos').tap();
+  await arrived(page, 'app-group-list');
+  await page.goBack();
+  await agree(page);
+  assert.equal(await input(page, 'name').inputValue(), 'Muelle sur');
 });

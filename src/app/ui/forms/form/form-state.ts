@@ -197,9 +197,13 @@ export class FormState<T = FormValues> implements KeptForm {
     }
   }
 
-  /** Takes what the user had changed in an earlier form of the same fields, but for what they have changed here. */
+  /**
+   * Takes what the user had changed in an earlier form of the same fields, but for what they have changed here. Where
+   * there is no record under it, that form's goes along.
+   */
   takeOver(earlier?: FormState<T>): void {
     if (!earlier) return;
+    if (!this.read()) this.fill(earlier.read() ?? {});
     const typed = Object.entries(earlier.changes()).filter(([name]) => earlier.isTouched(name));
     for (const [name] of typed) if (!(name in this.changes())) this.turns.set(name, earlier.turns.get(name)!);
     const lists = Object.entries(this.withChanges(earlier.listChanges())).filter(([name]) => earlier.isTouched(name));

@@ -118,6 +118,7 @@ export class RecordEdit<T> implements KeptForm {
     } catch (failure) {
       if (!isNewest()) return;
       this.failed.set({ failure });
+      if (failure instanceof RecordGone) this.takeOver();
       if (this.isGone() || !(isBehind || isHeldBack(failure))) loading.showError(failure);
     }
   }
@@ -132,8 +133,9 @@ export class RecordEdit<T> implements KeptForm {
     return (this.lastSave = this.saving.run(() => this.checkAndSend(isShown)));
   }
 
+  /** There is nothing left to show. What was typed into a record outlasts that. */
   isGone(): boolean {
-    return this.failed()?.failure instanceof RecordGone;
+    return this.failed()?.failure instanceof RecordGone && !this.isChanged();
   }
 
   isChanged(): boolean {
@@ -173,7 +175,11 @@ export class RecordEdit<T> implements KeptForm {
 
   private fill(record: object): void {
     this.form.fill(record);
-    if (this.earlier) this.form.takeOver(this.earlier.form);
+    this.takeOver();
+  }
+
+  private takeOver(): void {
+    this.form.takeOver(this.earlier?.form);
     this.earlier = undefined;
   }
 
