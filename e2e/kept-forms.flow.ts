@@ -5,7 +5,7 @@ import { drag } from './support/drag.ts';
 import { find } from './support/order-form.ts';
 import { action, input } from './support/record-parts.ts';
 import { agree, arrived, hold, openAs, stored } from './support/records.ts';
-import { overlayIsGone, uncover } from './support/walk.ts';
+import { back, overlayIsGone, uncover } from './support/walk.ts';
 
 const CUSTOMER = 'Agencia de Viajes Mapa y Mochila, Ciudadela Los Samanes, mz. 14, solar 7, Guayaquil, Ecuador';
 const COFFEE = 'Café de altura molido 400 g';
@@ -132,6 +132,28 @@ test("the browser's own steps past a form leave what is typed there", async (t) 
   await arrived(page, 'app-helpdesk-list');
   await page.goForward();
   assert.equal(await name.inputValue(), '');
+
+  const goFar = async (steps: number, screen: string) => {
+    await page.evaluate((by) => history.go(by), steps);
+    await arrived(page, screen);
+  };
+  await name.fill('Muelle');
+  await app.open('/app/sales/client-view/313');
+  await arrived(page, 'app-client-view');
+  await back(page);
+  await arrived(page, 'app-helpdesk-edit');
+  // What was looked at from the form lies before it now.
+  await page.goBack();
+  await arrived(page, 'app-client-view');
+  await page.goBack();
+  assert.equal(await name.inputValue(), 'Muelle');
+  await goFar(-2, 'app-wall-list');
+  await goFar(2, 'app-helpdesk-edit');
+  assert.equal(await name.inputValue(), 'Muelle');
+  await tapTab(app, 'Servicios');
+  await goFar(-3, 'app-wall-list');
+  await goFar(2, 'app-helpdesk-edit');
+  assert.equal(await name.inputValue(), 'Muelle');
 });
 
 test("a quotation that didn't reach the server waits for its own opportunity", async (t) => {

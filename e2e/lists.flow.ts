@@ -70,6 +70,12 @@ test('a record list is as it was left, also when a tab lay between, or a reload'
       await back(page);
       await arrived(page, 'app-quotation-list');
       assert.deepEqual(await seen(page), left);
+      // The browser's own step leaves no time to write into the entry that it leaves.
+      await page.goBack();
+      await arrived(page, 'app-quotation-view');
+      await page.goForward();
+      await arrived(page, 'app-quotation-list');
+      assert.deepEqual(await seen(page), left);
     });
   }
 });

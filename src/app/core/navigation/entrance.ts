@@ -61,8 +61,7 @@ export class Entrance {
   private async show(address: string): Promise<'shown' | 'no screen' | 'overtaken'> {
     const before = this.router.lastSuccessfulNavigation();
     try {
-      const kept = keptState();
-      const state = { ...kept, kept };
+      const state = { kept: keptState() };
       const isShown = await this.router.navigateByUrl(address, { ...asRoot, replaceUrl: true, state });
       if (this.router.currentNavigation()) return 'overtaken';
       return isShown ? 'shown' : 'no screen';

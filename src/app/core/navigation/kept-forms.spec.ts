@@ -11,6 +11,13 @@ const owed: KeptForm = { ...changed, isOwed: () => true };
 const saving: KeptForm = { ...owed, isSaving: () => true };
 const saved: KeptForm = { ...changed, isSaved: () => true };
 
+/** Leads there as the app's own way back does. */
+const goBack = () => {
+  const navigator = TestBed.inject(NavigatorService);
+  const { state } = navigator.before!;
+  return TestBed.inject(Router).navigateByUrl(navigator.getDefaultHref(), { ...asBack, state });
+};
+
 let form: KeptForm;
 let take: (isKnown?: boolean) => KeptForm | undefined;
 
@@ -47,7 +54,7 @@ it.each<[string, KeptForm, NavigationBehaviorOptions, string, NavigationBehavior
   await router.navigateByUrl('/form');
   await router.navigateByUrl('/other', leaving);
   form = untouched;
-  await router.navigateByUrl('/form', opening);
+  await (opening === asBack ? goBack() : router.navigateByUrl('/form', opening));
   expect(take(isKnown)).toBe(goesOn ? left : undefined);
 });
 
@@ -72,10 +79,7 @@ it('two new records are written side by side, and each is found where it was lef
   await router.navigateByUrl('/form');
   expect(take()).toBeUndefined();
   await router.navigateByUrl('/chat');
-  const goBack = async () => {
-    form = untouched;
-    await router.navigateByUrl(TestBed.inject(NavigatorService).getDefaultHref(), asBack);
-  };
+  form = untouched;
   await goBack();
   expect(take()).toBe(second);
   await goBack();

@@ -44,14 +44,15 @@ export class KeptForms {
    * The form from which another one goes on. At a return that is the one which was left there. A new record begins anew,
    * unless an earlier one didn't reach the server, or no way back leads to it.
    */
-  take(key: string, isReturned: boolean, isKnown: boolean): KeptForm | undefined {
+  take(key: string, isKnown: boolean, returned?: Visit): KeptForm | undefined {
     const isMeant = (visit: Visit) => {
       const form = visit.forms?.get(key);
-      if (!form || isReturned) return !!form;
+      if (!form?.isChanged()) return false;
+      if (visit === returned) return true;
       if (isKnown || form.isSaved?.()) return !form.isSaved?.();
       return !form.isSaving?.() && (form.isOwed?.() || !this.navigator.leadsTo(visit));
     };
-    const forms = this.navigator.visits().find(isMeant)?.forms;
+    const forms = [...(returned ? [returned] : []), ...this.navigator.visits()].find(isMeant)?.forms;
     const form = forms?.get(key);
     forms?.delete(key);
     return form;
@@ -63,7 +64,10 @@ export class KeptForms {
   }
 
   private leave(): void {
-    const isDropped = isReturn(this.router.currentNavigation());
+    const navigation = this.router.currentNavigation();
+    const next = this.navigator.returnedTo(navigation);
+    // The browser's way back may lead past what comes before the form, or to what was looked at from there.
+    const isDropped = isReturn(navigation) && (!next || next === this.navigator.before);
     for (const place of this.shown()) {
       const [key, form] = [place.key(), place.form()];
       const forms = (this.navigator.shown.forms ??= new Map<string, KeptForm>());
@@ -89,14 +93,15 @@ export function injectKeeping<Form extends KeptForm>(
   sheet?: () => string,
 ): (isKnown?: boolean) => Form | undefined {
   const keeper = inject(KeptForms);
+  const navigator = inject(NavigatorService);
   const router = inject(Router);
   const path = ownPath(router);
   const key = () => path + (sheet?.() ?? '');
   inject(DestroyRef).onDestroy(keeper.add({ path, key, form }));
-  let isReturned = !!sheet || isReturn(router.currentNavigation());
+  let returned = navigator.returnedTo(router.currentNavigation());
   return (isKnown = false) => {
-    const earlier = keeper.take(key(), isReturned, isKnown) as Form | undefined;
-    isReturned = !!sheet;
-    return earlier?.isChanged() && earlier !== form() ? earlier : undefined;
+    const earlier = keeper.take(key(), isKnown || !!sheet, returned) as Form | undefined;
+    returned = undefined;
+    return earlier !== form() ? earlier : undefined;
   };
 }

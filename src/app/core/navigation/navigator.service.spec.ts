@@ -52,7 +52,7 @@ it.each<[string, Step[], ways: string[]]>([
   ['each neighbour twice', [['/list'], ['/chat'], ['/list'], ['/chat']], ['/list', '/form', '/list', '/app/wall']],
   ['the start page', [['/app/wall', asRoot]], ['/form', '/list', '/app/wall']],
   ['another form at its address', [['/list'], ['/form']], ['/list', '/form', '/list', '/app/wall']],
-  ["the browser's jump past it", [['/chat'], ['/list', asBack]], ['/chat', '/form', '/list', '/app/wall']],
+  ['a return past it', [['/chat'], ['/list', asBack]], ['/chat', '/form', '/list', '/app/wall']],
 ])('a half-written form stays on the way back after %s', async (_, steps, ways) => {
   const { navigator, walk } = await onForm();
   leaveForm(navigator, { isChanged: () => true });
@@ -89,7 +89,7 @@ it('knows a screen again by the address that its area led to', async () => {
   expect(navigator.getDefaultHref()).toBe('/form');
 });
 
-it.each<[string, Step[], object | undefined]>([
+it.each<[string, Step[], object]>([
   ['its opening', [], { client: 7 }],
   ['its opening, also after a return', [['/view'], ['/orders', asBack]], { client: 7 }],
   ['a later opening', [['/view'], ['/orders', { state: { client: 8 } }]], { client: 8 }],
@@ -97,7 +97,7 @@ it.each<[string, Step[], object | undefined]>([
   const { navigator, walk } = await onForm();
   await walk(['/orders', { state: { client: 7 } }], ...steps, ['/groups', asRoot]);
   navigator.onClick_BeforePage();
-  expect(TestBed.inject(Router).currentNavigation()!.extras.state).toEqual(state);
+  expect(TestBed.inject(Router).currentNavigation()!.extras.state).toMatchObject(state);
 });
 
 it.each<[string, Step[], boolean]>([

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { type Navigation, NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { CONFIG_PAGE_BACKEND_START } from '../../../config';
 import { deviceStore } from '../settings/device-store';
 import { STORAGE_KEY_USER } from '../settings/keys';
@@ -7,36 +7,40 @@ import { isStartPage } from './asked-address';
 import { asBack, directionOf, isReturn, isShowing, pathOf } from './directions';
 import type { KeptForm } from './kept-forms';
 
-/** A screen on the way back. */
+/** A screen as somebody came to it: on the way back, and in the browser's own history. */
 export interface Visit {
   address: string;
   /** Where that address redirected to. */
   ledTo?: string;
-  /** What its opener handed over. */
-  state?: Record<string, unknown>;
+  state: VisitState;
+  /** Stands for its page: another one, where that is made anew. */
+  page: object;
   /** As it was left, by the names that `KeptForms` gives them. */
   forms?: Map<string, KeptForm>;
+}
+
+/** What its opener handed over, and what the app adds to that. The browser holds the same, also over a reload. */
+interface VisitState extends Readonly<Record<string, unknown>> {
+  /** Names the visit. */
+  visit?: string;
+  /** Who has seen the screen. */
+  seenBy?: string;
+  /** What the screen has told `keep`. */
+  kept?: Readonly<Record<string, unknown>>;
 }
 
 /** Something was typed there that isn't saved. */
 const isHalfWritten = ({ forms }: Visit) =>
   [...(forms?.values() ?? [])].some((form) => form.isChanged() && !form.isSaved?.());
 
-/** What a browser holds of a screen, on its way back and over a reload. */
-interface Entry {
-  /** Who has seen the screen. */
-  seenBy?: string;
-  kept?: Record<string, unknown>;
-}
-
 /** A browser's way back outlives the stay: whether somebody else has left this on it. */
 export function isForeign(entry: unknown): boolean {
-  const { seenBy } = (entry ?? {}) as Entry;
+  const { seenBy } = (entry ?? {}) as VisitState;
   return seenBy !== undefined && seenBy !== deviceStore.get(STORAGE_KEY_USER);
 }
 
-/** What the shown screen has told `keep`. The browser holds it over a reload. */
-export const keptState = () => (isForeign(history.state) ? undefined : (history.state as Entry | null)?.kept);
+/** What the screen that is shown, or is being opened, has told `keep`. */
+export const keptState = () => (isForeign(history.state) ? undefined : (history.state as VisitState | null)?.kept);
 
 /**
  * The visited addresses, cut back at each return, so that going back never runs in circles: A, B, C, B leads back to A.
@@ -46,22 +50,27 @@ export const keptState = () => (isForeign(history.state) ? undefined : (history.
 export class NavigatorService {
   private readonly router = inject(Router);
 
-  /** Ends with the screen that is shown. An entry stays the same object as long as its page lives. */
+  /** Ends with the screen that is shown. */
   private navigationProccess: Visit[] = [];
-  /** Half-written, though no way back leads there any more. */
-  private apart: Visit[] = [];
+  /** All of the stay, by their names; also those to which only the browser's own steps lead. */
+  private readonly named = new Map<string, Visit>();
+  private count = 0;
 
   constructor() {
-    this.router.events.subscribe((event) => event instanceof NavigationEnd && this.record(event));
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationStart) this.recall(this.router.currentNavigation()!);
+      else if (event instanceof NavigationEnd) this.record(event);
+    });
   }
 
-  /** Adds to what the way back hands to the shown screen, should its page have ended by then, and a reload as well. */
-  keep(state: object): void {
-    const kept = { ...(this.shown.state?.['kept'] as object), ...state };
-    this.shown.state = { ...this.shown.state, ...kept, kept };
+  /** Hands this to the screen, by its name in `keptState`, should it be made anew by a way back or a reload. */
+  keep(name: string, value: unknown): void {
+    const { shown } = this;
+    const kept = { ...shown.state.kept, [name]: value };
+    shown.state = { ...shown.state, kept };
     // The browser's own step has led on already.
     if (this.router.currentNavigation()?.trigger === 'popstate') return;
-    history.replaceState({ ...(history.state as object), ...kept, kept }, '');
+    history.replaceState({ ...(history.state as object), kept }, '');
   }
 
   /**
@@ -73,9 +82,9 @@ export class NavigatorService {
    *     if (isStillHere()) this.navigator.onClick_BeforePage();
    */
   here(): () => boolean {
-    const entry = this.shown;
+    const page = this.shown?.page;
     const path = pathOf(this.router.url);
-    return () => entry === this.shown && isShowing(this.router, path);
+    return () => page === this.shown?.page && isShowing(this.router, path);
   }
 
   /**
@@ -111,19 +120,24 @@ export class NavigatorService {
     return this.navigationProccess.includes(visit);
   }
 
-  /** All where a form may have been left, the latest first. */
+  /** All of the stay, the latest first. */
   visits(): Visit[] {
-    return [...this.apart, ...this.navigationProccess].reverse();
+    return [...this.named.values()].reverse();
+  }
+
+  /** The visit to which a navigation returns, be it by the app's way back or by the browser's, back or forward. */
+  returnedTo(navigation: Navigation | null): Visit | undefined {
+    return this.named.get((navigation?.extras.state as VisitState | undefined)?.visit ?? '');
   }
 
   /** Puts an address before all that were visited. */
   beginWith(address: string): void {
-    this.navigationProccess.unshift({ address });
+    this.navigationProccess.unshift(this.begin(address));
   }
 
   clearHistory(): void {
     this.navigationProccess = [];
-    this.apart = [];
+    this.named.clear();
   }
 
   /** Where a screen leads back to that has none before it: the `before` of its route's data, else the start page. */
@@ -137,11 +151,18 @@ export class NavigatorService {
     return this.navigationProccess.at(-1)!;
   }
 
-  private get before(): Visit | undefined {
+  /** Where the way back leads. */
+  get before(): Visit | undefined {
     const earlier = this.navigationProccess.slice(0, -1);
     // The form that has kept a circle may be saved by now.
     const known = this.shown ? this.find(this.shown, earlier) : -1;
     return known < 0 ? earlier.at(-1) : earlier[known - 1];
+  }
+
+  /** What a screen kept while the browser's own step led away from it isn't in the browser's entry yet. */
+  private recall(navigation: Navigation): void {
+    const visit = this.returnedTo(navigation);
+    if (visit) navigation.extras.state = { ...navigation.extras.state, ...visit.state };
   }
 
   /**
@@ -151,26 +172,34 @@ export class NavigatorService {
    */
   private record({ url, urlAfterRedirects }: NavigationEnd): void {
     const navigation = this.router.lastSuccessfulNavigation();
-    if (directionOf(navigation) === 'root') this.navigationProccess = this.navigationProccess.map((e) => ({ ...e }));
     const way = this.navigationProccess;
-    const left = [...way];
+    if (directionOf(navigation) === 'root') for (const visit of way) visit.page = {};
     // The router marks the browser's own steps as replacing, too.
     if (navigation?.extras.replaceUrl && navigation.trigger === 'imperative') way.pop();
-    const visit: Visit = { address: url, ledTo: urlAfterRedirects };
-    const known = this.find(visit, way, isReturn(navigation));
-    if (known >= 0) way.length = known + 1;
-    else way.push(visit);
-    this.shown.ledTo = urlAfterRedirects;
-    if (!isReturn(navigation) || !this.shown.state) this.shown.state = navigation?.extras.state;
-    this.apart.push(...left.filter((visit) => !way.includes(visit) && isHalfWritten(visit)));
-    history.replaceState(
-      { ...(history.state as Entry), seenBy: deviceStore.get(STORAGE_KEY_USER) } satisfies Entry,
-      '',
-    );
+    const returned = this.returnedTo(navigation);
+    let known = returned ? way.indexOf(returned) : -1;
+    // A page that isn't on the way back any more has ended.
+    if (returned && known < 0) returned.page = {};
+    if (known < 0) known = this.find({ address: url, ledTo: urlAfterRedirects }, way, isReturn(navigation));
+    const met = isReturn(navigation) ? way[known] : undefined;
+    const visit = returned ?? met ?? this.begin(url, navigation?.extras.state);
+    visit.ledTo = urlAfterRedirects;
+    if (known >= 0) way.length = known;
+    way.push(visit);
+    const seenBy = deviceStore.get(STORAGE_KEY_USER);
+    history.replaceState({ ...(history.state as object), ...visit.state, seenBy } satisfies VisitState, '');
+  }
+
+  /** Its name is like no other's, also after a reload. */
+  private begin(address: string, state?: VisitState): Visit {
+    const name = `${performance.timeOrigin} ${++this.count}`;
+    const visit = { address, state: { ...state, visit: name }, page: {} };
+    this.named.set(name, visit);
+    return visit;
   }
 
   /** Looks for a screen since the last half-written form, or there as well. */
-  private find({ address, ledTo }: Visit, way: Visit[], orThere = false): number {
+  private find({ address, ledTo }: Pick<Visit, 'address' | 'ledTo'>, way: Visit[], orThere = false): number {
     const first = way.map(isHalfWritten).lastIndexOf(true) + (orThere ? 0 : 1);
     const isThere = (visit: Visit, index: number) =>
       index >= first && (visit.address === address || visit.ledTo === ledTo);

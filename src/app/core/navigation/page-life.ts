@@ -7,6 +7,7 @@ import { type Change, Changes } from '../server/changes';
 import { pause } from '../tools/pause';
 import { Rerun } from '../tools/rerun';
 import { isReturn, isShowing, ownPath, pathOf } from './directions';
+import { keptState, NavigatorService } from './navigator.service';
 
 /** Navigation state that the address' opener handed over. */
 export type OpeningState = Readonly<Record<string, unknown>>;
@@ -49,10 +50,22 @@ export function onShowing(run: (opened?: OpeningState) => void): void {
 }
 
 /**
- * Runs when the page is left, or the part of it that calls this ends: the last moment to tell `navigator.keep` how it
- * stands. A reload leaves the page, too.
+ * Keeps how a page stands, or a part of it, for the way back to a page that has ended and for a reload: asks for it when
+ * it is left. What this gives tells once how the page was left; a later opening begins anew.
  */
-export function onLeaving(run: () => void): void {
+export function keepAsLeft<Left>(name: string, now: () => Left): () => Left | undefined {
+  const navigator = inject(NavigatorService);
+  let left = keptState()?.[name] as Left | undefined;
+  onLeaving(() => navigator.keep(name, now()));
+  return () => {
+    const due = left;
+    left = undefined;
+    return due;
+  };
+}
+
+/** Runs when the page is left, or the part of it that calls this ends. A reload leaves the page, too. */
+function onLeaving(run: () => void): void {
   const router = inject(Router);
   const own = ownPath(router);
   const leave = () => void (pathOf(router.url) === own && run());

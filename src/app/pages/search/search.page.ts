@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, inject, signal, viewChild } from '@ang
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
-import { injectIsShown, onLeaving, onShowing } from '@core/navigation/page-life';
+import { injectIsShown, keepAsLeft, onShowing } from '@core/navigation/page-life';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { Newest } from '@core/tools/newest';
@@ -73,8 +73,8 @@ export class SearchPage {
   constructor() {
     // An answer after the page's end is nobody's.
     inject(DestroyRef).onDestroy(() => this.searches.start());
-    onShowing((opened) => opened && this.init(opened['search']));
-    onLeaving(() => this.navigator.keep({ search: this.searchText() }));
+    const left = keepAsLeft('search', () => this.searchText());
+    onShowing((opened) => opened && this.init(left() ?? opened['search']));
   }
 
   /** Each look begins without results, but not one aside at another app. */

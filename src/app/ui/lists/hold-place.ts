@@ -1,6 +1,5 @@
 import { afterEveryRender, afterNextRender, effect, ElementRef, inject, Injector, untracked } from '@angular/core';
-import { keptState, NavigatorService } from '@core/navigation/navigator.service';
-import { onLeaving } from '@core/navigation/page-life';
+import { keepAsLeft } from '@core/navigation/page-life';
 import { Newest } from '@core/tools/newest';
 import { painted } from '@core/tools/painted';
 import type { GrowingList } from '@data/growing-list';
@@ -15,8 +14,8 @@ interface Place {
 }
 
 interface LeftPlace extends Place {
-  /** How many rows the lists held. */
-  held: number;
+  /** How many rows each of the lists held. */
+  held: readonly number[];
   /** How many matched. */
   total: number;
 }
@@ -26,13 +25,15 @@ const STILL_FRAMES = 5;
 
 /**
  * Keeps the place in a page's lists: when rows come above it, which not every browser sees to, and for the way back to a
- * page that has ended. What it gives tells the first read, and only that, how many rows were held there. `selector`
+ * page that has ended. What it gives tells the first read, and only that, how many rows each list held there. `selector`
  * finds the rows; an element that stands for several says so in `data-rows`. Call it in a constructor.
  */
-export function holdPlace(selector: string, lists: () => readonly GrowingList<{ id: number }>[]): () => number {
+export function holdPlace(
+  selector: string,
+  lists: () => readonly GrowingList<{ id: number }>[],
+): () => readonly number[] {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
-  const navigator = inject(NavigatorService);
   const moves = new Newest();
   const drawn = () => new DrawnRows(host.querySelector('ion-content'), selector);
   const ids = () => lists().flatMap((list) => list.records().map(({ id }) => id));
@@ -81,22 +82,21 @@ export function holdPlace(selector: string, lists: () => readonly GrowingList<{ 
     afterNextRender({ mixedReadWrite: () => void settle(pushed) }, { injector });
   });
 
-  const left = keptState()?.['place'] as LeftPlace | undefined;
-  let isFound = !left;
-  onLeaving(() => {
-    // Who goes on before the rows have come still finds the place later.
-    if (!isFound) return navigator.keep({ place: left });
+  const now = (): LeftPlace | undefined => {
     const place = drawn().place(ids());
-    navigator.keep({ place: place && ({ ...place, held: ids().length, total: total() } satisfies LeftPlace) });
-  });
-
-  if (!left) return () => 0;
+    return place && { ...place, held: lists().map((list) => list.records().length), total: total() };
+  };
+  // Who goes on before the rows have come still finds the place later.
+  const left: LeftPlace | undefined = keepAsLeft(`place in ${host.localName}`, () => (isFound ? now() : left))();
+  let isFound: boolean = !left;
+  if (!left) return () => [];
+  const count = left.held.reduce((sum, held) => sum + held, 0);
   const waiting = afterEveryRender(() => {
     if (lists().some((list) => list.isAwaited() || list.isReading()) || drawn().count < ids().length) return;
     const now = ids().indexOf(left.id);
     // New rows may have pushed it on: as many more come, unless more are new than were held.
-    const come = Math.min(total() - left.total, left.held);
-    const missing = left.held + come - ids().length;
+    const come = Math.min(total() - left.total, count);
+    const missing = count + come - ids().length;
     const last = lists().at(-1);
     if (last?.failed()) return;
     if (now < 0 && last?.hasMore() && missing > 0) return void last.next(last.records().length + missing);
@@ -119,7 +119,7 @@ export function holdPlace(selector: string, lists: () => readonly GrowingList<{ 
   let { held } = left;
   return () => {
     const due = held;
-    held = 0;
+    held = [];
     return due;
   };
 }

@@ -2,8 +2,7 @@ import { Directive, effect, inject, signal, type Type, untracked } from '@angula
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { ownPath } from '@core/navigation/directions';
-import { keptState, NavigatorService } from '@core/navigation/navigator.service';
-import { injectIsShown, onChange, onLeaving, onShowing } from '@core/navigation/page-life';
+import { injectIsShown, keepAsLeft, onChange, onShowing } from '@core/navigation/page-life';
 import { ownScope } from '@core/navigation/scope';
 import type { DirectoryChoices, DirectoryList } from '@data/directory/directory-list';
 import { Drafts } from '@data/drafts';
@@ -26,7 +25,6 @@ interface Settings {
 export abstract class DirectoryListPage<T extends { id: number }> {
   private readonly loading = inject(LoadingService);
   private readonly router = inject(Router);
-  private readonly navigator = inject(NavigatorService);
 
   abstract readonly list: DirectoryList<T>;
   abstract readonly cards: Type<CardList<T>>;
@@ -41,14 +39,12 @@ export abstract class DirectoryListPage<T extends { id: number }> {
   private readonly isShown = injectIsShown();
 
   constructor() {
-    let left = keptState()?.['settings'] as Settings | undefined;
+    const left = keepAsLeft('settings', () => this.settings());
     const held = holdPlace('[data-rows], [role=article]', () => [this.list]);
     onShowing((opened) => {
       if (!opened) return void this.renew();
-      this.open(left ?? this.kept.settings, held());
-      left = undefined;
+      this.open(left() ?? this.kept.settings, held()[0]);
     });
-    onLeaving(() => this.navigator.keep({ settings: this.settings() }));
     onChange(
       (change) => this.list.hears(change),
       () => this.renew(),
@@ -65,7 +61,7 @@ export abstract class DirectoryListPage<T extends { id: number }> {
     if (!this.isScoped) this.kept.settings = this.settings();
   }
 
-  private open({ choices = this.list.choices(), filterStatus = this.filterStatus() }: Settings, held: number): void {
+  private open({ choices = this.list.choices(), filterStatus = this.filterStatus() }: Settings, held?: number): void {
     this.filterStatus.set(filterStatus);
     this.choose(choices, held);
   }

@@ -1,4 +1,5 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
+import { keepAsLeft, type OpeningState } from '@core/navigation/page-life';
 import { GroupsService } from '@core/session/groups.service';
 import { CurrentGroupService, type Membership } from '@data/directory/current-group.service';
 import { firstOf } from '@data/directory/records';
@@ -40,7 +41,8 @@ export class EventEditPage extends RecordEditPage<ManagedEvent> {
   private readonly currentGroup = inject(CurrentGroupService);
 
   protected readonly isNew = computed(() => !this.edit.id());
-  protected readonly group = linkedSignal(() => this.state()['group'] as Membership | undefined);
+  protected readonly group = signal<Membership | undefined>(undefined);
+  private readonly left = keepAsLeft('group', this.group);
 
   protected readonly stepTexts: GroupStepTexts = {
     heading: 'EVENT_ADD_LABEL_LOCATION',
@@ -100,9 +102,13 @@ export class EventEditPage extends RecordEditPage<ManagedEvent> {
     );
   };
 
+  protected override enter(opened?: OpeningState): void {
+    if (opened) this.group.set(this.left());
+    super.enter(opened);
+  }
+
   protected selectGroup(membership: Membership): void {
     this.group.set(membership);
-    this.navigator.keep({ group: membership });
     void this.edit.load();
   }
 

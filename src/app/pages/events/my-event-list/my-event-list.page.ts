@@ -2,8 +2,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
-import { NavigatorService } from '@core/navigation/navigator.service';
-import { onChange, onShowing } from '@core/navigation/page-life';
+import { keepAsLeft, onChange, onShowing } from '@core/navigation/page-life';
 import { PROFILES } from '@data/directory/profile-addresses';
 import { EventsDataService } from '@data/events/events-data.service';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -26,12 +25,6 @@ import { EventListToolbarComponent } from './event-list-toolbar.component';
 import { ATTENDING, groupbyList, orderbyList, UPCOMING } from './event-options';
 
 type Segment = 'calendar' | 'list';
-
-/** What the way back brings again after a look at another tab. */
-interface LeftEvents {
-  segment?: Segment;
-  choices?: EventChoices;
-}
 
 /** Where members find events: in a calendar or as cards, under the same search and filters. */
 @Component({
@@ -58,7 +51,6 @@ interface LeftEvents {
 })
 export class MyEventListPage {
   private readonly router = inject(Router);
-  private readonly navigator = inject(NavigatorService);
   private readonly loading = inject(LoadingService);
   private readonly language = inject(TranslateService).currentLang;
   private readonly partner = injectOwnPartner();
@@ -89,10 +81,12 @@ export class MyEventListPage {
   private readonly held = holdPlace('[data-rows], [role=article]', () => (this.showList() ? [this.finder] : []));
 
   constructor() {
-    onShowing((opened?: LeftEvents) => {
+    const left = keepAsLeft('events', () => ({ segment: this.segment(), choices: this.finder.choices() }));
+    onShowing((opened) => {
       if (!opened) return this.comeBack();
-      this.segment.update((segment) => opened.segment ?? segment);
-      this.finder.choices.update((choices) => opened.choices ?? choices);
+      const { segment, choices } = left() ?? {};
+      if (segment) this.segment.set(segment);
+      if (choices) this.finder.choices.set(choices);
       void this.load();
     });
     onChange(
@@ -104,14 +98,12 @@ export class MyEventListPage {
   protected show(segment: Segment): void {
     if (segment === this.segment()) return;
     this.segment.set(segment);
-    this.navigator.keep({ segment } satisfies LeftEvents);
     void this.load();
   }
 
   protected choose(change: Partial<EventChoices>): void {
     const choices = { ...this.finder.choices(), ...change };
     this.finder.choices.set(choices);
-    this.navigator.keep({ choices } satisfies LeftEvents);
     void this.load();
   }
 
@@ -127,7 +119,7 @@ export class MyEventListPage {
   /** Begins anew: what was shown belongs to another choice. */
   protected async load(): Promise<void> {
     void this.content()?.scrollToTop();
-    if (this.showList()) return this.finder.load(this.held());
+    if (this.showList()) return this.finder.load(this.held()[0]);
     const reading = this.finder.loadCalendar();
     await (this.finder.choices().text ? reading : this.loading.during(reading));
   }

@@ -72,7 +72,7 @@ export class NotificationListPage {
   constructor() {
     void loadCleaner();
     const held = holdPlace('.notice', () => [this.list]);
-    onShowing((opened) => void this.init(() => (opened ? this.list.load(held()) : this.list.reload()), !!opened));
+    onShowing((opened) => void this.init(() => (opened ? this.list.load(held()[0]) : this.list.reload()), !!opened));
   }
 
   refresh(): Promise<void> {

@@ -1,5 +1,6 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
+import { keepAsLeft, type OpeningState } from '@core/navigation/page-life';
 import { idOf, type Scoped } from '@core/navigation/scope';
 import { isSaved } from '@core/server/results';
 import type { Membership } from '@data/directory/current-group.service';
@@ -76,7 +77,8 @@ export class ServiceEditPage extends RecordEditPage<ServiceForm> implements Scop
   protected readonly directCreateService = computed(() => !this.edit.id() && !this.generic_id());
   protected readonly stepTexts = STEP_TEXTS;
   private genericGroupsAdmin_ids: AdminMembership[] = [];
-  private readonly chosen = linkedSignal(() => this.state()['chosen'] as AdminMembership | undefined);
+  private readonly chosen = signal<AdminMembership | undefined>(undefined);
+  private readonly left = keepAsLeft('group', this.chosen);
   protected readonly current_generic_group = computed(() => this.chosen()?.membership);
 
   protected readonly getListofGenericGroupsAdmin = async (): Promise<Membership[]> => {
@@ -84,11 +86,15 @@ export class ServiceEditPage extends RecordEditPage<ServiceForm> implements Scop
     return this.genericGroupsAdmin_ids.map(({ membership }) => membership);
   };
 
+  protected override enter(opened?: OpeningState): void {
+    if (opened) this.chosen.set(this.left());
+    super.enter(opened);
+  }
+
   /** The defaults are the new group's; what was typed stays. */
   protected selectGroup([id]: Membership): void {
     const chosen = this.genericGroupsAdmin_ids.find(({ membership }) => membership[0] === id);
     this.chosen.set(chosen);
-    this.navigator.keep({ chosen });
     void this.edit.load();
   }
 

@@ -1,8 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate';
-import { NavigatorService } from '@core/navigation/navigator.service';
-import { onShowing } from '@core/navigation/page-life';
+import { keepAsLeft, onShowing } from '@core/navigation/page-life';
 import { idOf, idsOf, type Scoped } from '@core/navigation/scope';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
@@ -22,12 +21,6 @@ const TABS = [
   ['reviews', 'TODO_REVIEWS'],
 ] as const;
 type Tab = (typeof TABS)[number][0];
-
-/** What the way back knows of a home whose page has ended. */
-interface LeftHome {
-  tab?: Tab;
-  showsAll?: boolean;
-}
 
 /** The to-do home: notebooks, tasks and reviews, one list at a time, and the button that adds to it. */
 @Component({
@@ -64,7 +57,6 @@ interface LeftHome {
 export class TaskPage implements Scoped<'/app/todo/task/tasks'> {
   private readonly router = inject(Router);
   private readonly sheets = inject(SheetService);
-  private readonly navigator = inject(NavigatorService);
 
   /** From the address: the tab to show, and a side sheet to open over it. */
   readonly update = input<string>();
@@ -87,11 +79,13 @@ export class TaskPage implements Scoped<'/app/todo/task/tasks'> {
   private isOpening = false;
 
   constructor() {
-    onShowing((opened?: LeftHome) => {
+    const left = keepAsLeft('home', () => ({ tab: this.tabs(), showsAll: this.showsAll() }));
+    onShowing((opened) => {
       this.isOpening = !!opened;
       if (!opened) return;
-      this.showsAll.set(!!opened.showsAll);
-      this.tabs.set(opened.tab ?? TABS.find(([tab]) => tab === this.update())?.[0] ?? this.tabs() ?? 'notebooks');
+      const { tab, showsAll = false } = left() ?? {};
+      this.showsAll.set(showsAll);
+      this.tabs.set(tab ?? TABS.find(([tab]) => tab === this.update())?.[0] ?? this.tabs() ?? 'notebooks');
     });
   }
 
@@ -101,7 +95,6 @@ export class TaskPage implements Scoped<'/app/todo/task/tasks'> {
 
   protected chooseTab(tab: Tab): void {
     this.tabs.set(tab);
-    this.navigator.keep({ tab } satisfies LeftHome);
   }
 
   protected addItem(): void {
@@ -111,7 +104,6 @@ export class TaskPage implements Scoped<'/app/todo/task/tasks'> {
 
   protected resetTaskPending(): void {
     this.showsAll.set(true);
-    this.navigator.keep({ showsAll: true } satisfies LeftHome);
   }
 
   private async showRightMenu(): Promise<void> {

@@ -2,8 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, Component, computed, inject, Injector, signal, viewChild } from '@angular/core';
 import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
-import { NavigatorService } from '@core/navigation/navigator.service';
-import { onLeaving, onShowing } from '@core/navigation/page-life';
+import { keepAsLeft, onShowing } from '@core/navigation/page-life';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { live } from '@data/live-record';
 import { type CommentDraft, WallCommentsService } from '@data/wall/wall-comments.service';
@@ -39,7 +38,6 @@ import { WallCommentComponent } from '@ui/social/wall/wall-comment.component';
 })
 export class WallCommentPage {
   private readonly injector = inject(Injector);
-  private readonly navigator = inject(NavigatorService);
   protected readonly drafts = inject(WallCommentsService);
 
   private id?: number;
@@ -51,16 +49,16 @@ export class WallCommentPage {
   protected readonly live = live;
 
   constructor() {
-    onShowing(({ data, user, post } = {}) => {
+    // A reload brings no more than that.
+    const left = keepAsLeft('post', () => this.id);
+    onShowing(({ data, user } = {}) => {
       if (data) {
         this.feed.records.set([data as WallPost]);
         this.user.set((user as Users | undefined) ?? new Users(0, ''));
       }
-      this.id = this.post()?.id ?? this.id ?? (post as number | undefined);
+      this.id = this.post()?.id ?? this.id ?? left();
       if (this.id) this.feed.reload().catch((error) => console.error(error));
     });
-    // A reload brings no more than that.
-    onLeaving(() => this.navigator.keep({ post: this.id }));
   }
 
   /** Opens or closes the answer box of a comment. */

@@ -116,7 +116,7 @@ export class WallListPage implements Scoped<'/app/wall/wall-list'> {
   /** The address may have been asked for again while it is shown, by the tab. */
   private enter(isOpened: boolean): void {
     if (isOpened && this.isShown) void this.content().scrollToTop(SCROLL_MS);
-    this.feed.reload(this.held()).catch((error) => console.error(error));
+    this.feed.reload(this.held()[0]).catch((error) => console.error(error));
     void this.readUser();
   }
 

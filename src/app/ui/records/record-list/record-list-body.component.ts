@@ -10,7 +10,6 @@ import { ScrollsAlongDirective } from '@ui/basics/header/scrolls-along.directive
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { InfoBoxComponent } from '@ui/basics/info-box/info-box.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
-import { holdPlace } from '@ui/lists/hold-place';
 import { PulledDirective } from '@ui/lists/refresher/pulled.directive';
 import type { ListGroup } from './list-group';
 import { sumText } from './list-sums';
@@ -49,10 +48,6 @@ export class RecordListBodyComponent<T extends RecordRow> {
 
   protected readonly template = computed(() => (this.card() ?? this.ownCard()!).template);
   protected readonly sumText = sumText;
-
-  constructor() {
-    holdPlace('.rows > *, .dragged', () => this.list().shown());
-  }
 
   protected titleOf(group: ListGroup<T>): unknown {
     return this.list().table.groupTitle?.(group.parameter, group.value()) || group.value();

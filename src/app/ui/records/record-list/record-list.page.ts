@@ -2,17 +2,17 @@ import { Directive, ElementRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import { injectTranslate } from '@core/i18n/inject-translate';
-import { keptState, NavigatorService } from '@core/navigation/navigator.service';
-import { onChange, onLeaving, onShowing } from '@core/navigation/page-life';
+import { keepAsLeft, onChange, onShowing } from '@core/navigation/page-life';
 import { ownScope, type Scope, withScope } from '@core/navigation/scope';
 import type { Change } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { type Action, injectActionRunner } from '@ui/basics/actions/action-runner';
+import { holdPlace } from '@ui/lists/hold-place';
 import { isOffered } from '../rights';
 import type { ListTable } from './list-table';
-import { type LeftList, RecordList } from './record-list';
+import { RecordList } from './record-list';
 
 /**
  * A screen that lists a model's records, or a list inside another screen, such as one of its tabs. A subclass gives the
@@ -24,7 +24,6 @@ export abstract class RecordListPage<T extends RecordRow> {
   protected readonly odoo = inject(OdooProvider);
   protected readonly loading = inject(LoadingService);
   protected readonly router = inject(Router);
-  private readonly navigator = inject(NavigatorService);
   protected readonly translate = injectTranslate();
   protected readonly store = inject(LocalConfigProvider);
   protected readonly runner = injectActionRunner();
@@ -41,12 +40,15 @@ export abstract class RecordListPage<T extends RecordRow> {
   constructor() {
     // A screen may have several lists of one model, each in a tab.
     const name = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.localName;
-    let left = keptState()?.[name] as LeftList | undefined;
+    const left = keepAsLeft(name, () => this.list.left());
+    const held = holdPlace('.rows > *, .dragged', () => this.list.shown());
     onShowing((opened) => {
-      this.load(!!opened, left);
-      left = undefined;
+      this.showTools();
+      if (!opened) return void this.list.reload();
+      // Under an earlier search or filter, a counter of five would lead to one record.
+      if (this.isScoped) this.list.choices.widen();
+      void this.list.enter(left(), held());
     });
-    onLeaving(() => this.navigator.keep({ [name]: this.list.left() }));
     // What runs on a card tells of it when it has ended.
     const isTaken = (ids: readonly number[]) => ids.length > 0 && ids.every((id) => this.runner.on(id).length);
     const isMine = ({ model }: Change) => model === this.table.model || this.table.counts?.includes(model);
@@ -93,12 +95,9 @@ export abstract class RecordListPage<T extends RecordRow> {
     return {};
   }
 
-  private load(isOpened: boolean, earlier?: LeftList): void {
+  private showTools(): void {
     const { addAddress, mayAdd, editAddress, mayEdit } = this.table;
     void isOffered(addAddress, mayAdd).then((may) => this.canAdd.set(may));
     void isOffered(editAddress, mayEdit).then((may) => this.canEdit.set(may));
-    // Under an earlier search or filter, a counter of five would lead to one record.
-    if (isOpened && this.isScoped) this.list.choices.widen();
-    void (isOpened ? this.list.enter(earlier) : this.list.reload());
   }
 }

@@ -24,10 +24,8 @@ export interface ListServices {
 /** A list as its page has left it. */
 export interface LeftList {
   choices: LeftChoices;
-  /** How many rows it held. */
-  held: number;
-  /** The open groups, and how many rows each of them held. */
-  open: readonly (readonly [key: unknown, held: number])[];
+  /** The open groups. */
+  open: readonly unknown[];
 }
 
 /** A load begins anew, under the overlay or without it, or it renews what is held and keeps the place. */
@@ -61,7 +59,7 @@ export class RecordList<T extends RecordRow> {
   private readonly loads = new Newest();
   private readonly figureReads = new Newest();
   /** What the first read brings again. */
-  private earlier?: LeftList;
+  private earlier?: LeftList & { held: readonly number[] };
   private savingOrder: Promise<unknown> = Promise.resolve();
 
   constructor(
@@ -73,24 +71,22 @@ export class RecordList<T extends RecordRow> {
     this.flat = new OffsetList(this.reads.rowsOf(() => this.reads.base));
   }
 
-  /** The first showing of the list, or one with another scope; with `earlier`, as it was left. */
-  enter(earlier?: LeftList): Promise<void> {
+  /**
+   * The first showing of the list, or one with another scope; with `earlier`, as it was left, and with so many rows in
+   * each list that was shown.
+   */
+  enter(earlier?: LeftList, held: readonly number[] = []): Promise<void> {
     this.reads.forgetScope();
     this.choices.endFavorites();
     if (earlier) this.choices.takeUp(earlier.choices);
-    this.earlier = earlier;
+    this.earlier = earlier && { ...earlier, held };
     return this.restart();
   }
 
   left(): LeftList {
     const open = this.groups().filter((group) => group.show());
-    return {
-      held: this.flat.records().length,
-      open: open.map(({ key, paged }) => [key, paged.records().length]),
-      // Who goes on before the rows have come still finds them later.
-      ...this.earlier,
-      choices: this.choices.left(),
-    };
+    // Who goes on before the groups have come still finds them open later.
+    return { choices: this.choices.left(), open: this.earlier?.open ?? open.map(({ key }) => key) };
   }
 
   /** Reads again behind the rows that are shown, since the records may have changed. All choices stay. */
@@ -218,7 +214,7 @@ export class RecordList<T extends RecordRow> {
       if (!isCurrent()) return;
       this.reads.base = scope;
       if (this.choices.isGrouped()) await this.readGroups(how, isCurrent);
-      else await (how === 'renew' || this.earlier ? this.flat.reload(this.earlier?.held) : this.flat.refresh());
+      else await (how === 'renew' || this.earlier ? this.flat.reload(this.earlier?.held[0]) : this.flat.refresh());
       if (!isCurrent() || this.flat.failed()) return;
       this.earlier = undefined;
       void this.readFigures();
@@ -242,7 +238,7 @@ export class RecordList<T extends RecordRow> {
       return group ?? new ListGroup<T>(parameter, reply, (domain) => this.reads.rowsOf(domain));
     };
     this.groups.set(replies.map(toGroup));
-    const open = new Map(this.earlier?.open);
+    const open = new Map(this.earlier?.open.map((key, at) => [key, this.earlier?.held[at]]));
     for (const [index, group] of this.groups().entries()) {
       group.isLeading.set(!index && !!this.table.leadingGroup?.(parameter, group.value()));
       const isOpen = group.show() || group.isLeading() || open.has(group.key);

@@ -24,6 +24,9 @@ export abstract class ShownRecordPage<T extends RecordRow> {
   /** What its opener handed over. */
   protected readonly state = signal<OpeningState>({});
 
+  /** The record to which the pager had led, where the page is made anew. */
+  private left = keptState()?.['shown'] as number | undefined;
+
   constructor() {
     effect(() => this.noteStep(this.view.shownId()));
     onShowing((opened) => this.enter(opened));
@@ -38,7 +41,11 @@ export abstract class ShownRecordPage<T extends RecordRow> {
   protected enter(opened?: OpeningState): void {
     if (!opened) return this.comeBack();
     this.state.set(opened);
-    void this.view.open(this.begins(opened), opened['itemsPages'] as number[] | undefined);
+    void this.view.open(
+      this.left ?? Number.parseInt(this.id() ?? '0', 10),
+      opened['itemsPages'] as number[] | undefined,
+    );
+    this.left = undefined;
   }
 
   /** At a return, the record that was shown last is read again. One that has changed doesn't pass for the present one. */
@@ -48,12 +55,8 @@ export abstract class ShownRecordPage<T extends RecordRow> {
     if (hasChanged) void this.loading.during(reading);
   }
 
-  /** The record with which an opening begins: that of the address, unless the pager had led on from it. */
-  private begins(state?: OpeningState): number {
-    return (state?.['shown'] as number | undefined) ?? Number.parseInt(this.id() ?? '0', 10);
-  }
-
+  /** At once: on an iPhone, the leaving comes too late for a reload. */
   private noteStep(shown?: number): void {
-    if (shown && this.view.isShown() && shown !== this.begins(keptState())) this.navigator.keep({ shown });
+    if (shown && this.view.isShown()) this.navigator.keep('shown', shown);
   }
 }
