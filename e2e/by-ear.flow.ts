@@ -48,6 +48,11 @@ test('what goes, moves or counts without a word is told', async (t) => {
   await first.getByLabel(/^Eliminar/).tap();
   await agree(page);
   assert.deepEqual(await keys.told(), [`Eliminado: ${next}`]);
+  // The toolbar counts no groups.
+  await page.locator('app-search-box:visible input').fill('pan');
+  await page.keyboard.press('Enter');
+  await first.filter({ hasText: /pan/i }).waitFor();
+  assert.match(String(await keys.told()), /^Buscar: \d+$/);
 
   await app.open('/app/wall/wall-list');
   const comment = page.locator('comment-box textarea').first();
@@ -90,6 +95,9 @@ test('a refusal leads to the field that it means, and says why', async (t) => {
   await keys.told();
   await ticket.getByLabel('Uno más').tap();
   assert.deepEqual(await keys.told(), ['1']);
+  await ticket.getByLabel('Uno menos').tap();
+  assert.equal((await keys.here()).name, 'Uno menos');
+  await ticket.getByLabel('Uno más').tap();
   await page.getByRole('button', { name: 'Reservar ahora' }).tap();
   const guests = page.locator('app-asistentes-reservation-modal');
   await guests.locator('[name=name]').fill('Inés');

@@ -60,6 +60,20 @@ describe('the place of the keyboard', () => {
     expect(focused()).toBe(expected);
   });
 
+  it('stays in a dialog whose control goes away', async () => {
+    await enter(pageOf('<h1>List</h1><button>Members</button>'));
+    document.querySelector('button')!.click();
+    const dialog = document.createElement('ion-modal');
+    dialog.innerHTML = '<h2>Members</h2><ul><li><button>A</button></li><li><button>B</button></li></ul>';
+    document.body.append(dialog);
+    dialog.dispatchEvent(new CustomEvent('ionModalDidPresent', { bubbles: true }));
+    const row = dialog.querySelector('li')!;
+    row.querySelector('button')!.focus();
+    row.remove();
+    await changed();
+    expect(focused()).toBe('B');
+  });
+
   it.each([
     ['under it', [(row: Element) => row.remove(), (_row: Element, end: () => void) => end()]],
     [

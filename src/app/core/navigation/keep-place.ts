@@ -1,5 +1,6 @@
 const CONTROLS = 'button, a, input, textarea, [tabindex]';
 const DIALOGS = ':is(ion-alert, ion-modal, ion-popover):not(.overlay-hidden)';
+const CHANGES = { childList: true, attributeFilter: ['disabled'], subtree: true };
 const PLACES = 'h1, h2, h3, button:enabled, a[href]';
 
 /**
@@ -9,7 +10,7 @@ const PLACES = 'h1, h2, h3, button:enabled, a[href]';
  */
 export function keepPlace(): void {
   const appName = document.title;
-  /** Of each screen, the control that was focused or pressed last. */
+  /** Of each screen and each dialog, the control that was focused or pressed last. */
   const places = new WeakMap<Element, HTMLElement>();
   let screen = document.body;
 
@@ -23,12 +24,15 @@ export function keepPlace(): void {
   /** Under a dialog or the side menu, all waits for the end of that. */
   const isCovered = () => !!(document.querySelector(DIALOGS) ?? screen.closest('[aria-hidden=true]'));
 
+  const handOver = (area: HTMLElement, records: MutationRecord[]) => {
+    const place = places.get(area);
+    if (place && !place.isConnected) places.set(area, heirOf(place, records) ?? area);
+    const isLost = document.activeElement === document.body && (area !== screen || !isCovered());
+    if (place && isLost && losesFocus(place, records) && !takesFocus(places.get(area)) && !place.isConnected)
+      takesFocus(area);
+  };
   const changes = new MutationObserver((records) => {
-    const place = places.get(screen);
-    if (place && !place.isConnected) places.set(screen, heirOf(place, records) ?? screen);
-    const isLost = document.activeElement === document.body && !isCovered();
-    if (place && isLost && losesFocus(place, records) && !takesFocus(places.get(screen)) && !place.isConnected)
-      takesFocus(screen);
+    handOver(screen, records);
     followHeading();
   });
 
@@ -44,20 +48,24 @@ export function keepPlace(): void {
   const enter = (entered: HTMLElement) => {
     screen = entered;
     changes.disconnect();
-    const attributeFilter = ['disabled'];
-    changes.observe(screen, { childList: true, characterData: true, attributeFilter, subtree: true });
+    changes.observe(screen, { ...CHANGES, characterData: true });
     arrive();
   };
 
   const remember = ({ target }: Event) => {
     const control = (target as Element).closest?.<HTMLElement>(CONTROLS);
-    if (control && control !== screen && screen.contains(control)) places.set(screen, control);
+    const area = control?.closest<HTMLElement>('ion-modal') ?? screen;
+    if (control && control !== area && area.contains(control)) places.set(area, control);
   };
   document.addEventListener('focusin', remember);
   // Not every phone gives the focus to what is tapped.
   document.addEventListener('click', remember, { capture: true });
   // The side menu takes the focus away with it, and holds it until all have heard of its end.
   document.addEventListener('ionDidClose', () => queueMicrotask(arrive));
+  document.addEventListener('ionModalDidPresent', ({ target }) => {
+    const dialog = target as HTMLElement;
+    new MutationObserver((records) => handOver(dialog, records)).observe(dialog, CHANGES);
+  });
   for (const name of ['Alert', 'Modal', 'Popover']) {
     document.addEventListener(`ion${name}DidDismiss`, ({ target }) => {
       // The kit does so next; until then it leads the focus back into the dialog.

@@ -12,7 +12,7 @@ import { typedNumber } from '../form/field-kinds';
       type="button"
       class="icon-button"
       [attr.aria-label]="'COMUN_STEP_DOWN' | translate"
-      [disabled]="isLowest()"
+      [attr.aria-disabled]="isLowest()"
       (click)="step(-1)"
     >
       <app-icon name="remove-outline" />
@@ -52,7 +52,8 @@ export class StepperComponent {
     });
   }
 
-  protected step(by: number): void {
+  protected step(by: 1 | -1): void {
+    if (by < 0 && this.isLowest()) return;
     this.value.set(Math.max(this.whole() + by, this.min()));
     this.stepped.set(this.value());
   }

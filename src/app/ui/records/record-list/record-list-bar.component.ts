@@ -1,4 +1,5 @@
 import { Component, computed, effect, input, untracked, viewChild } from '@angular/core';
+import { TranslatePipe } from '@core/i18n/translate';
 import type { RecordRow } from '@core/server/types';
 import { ScrollsAlongDirective } from '@ui/basics/header/scrolls-along.directive';
 import type { BarChoice } from '@ui/lists/list-toolbar/choice-bar.component';
@@ -9,10 +10,15 @@ import type { RecordList } from './record-list';
 /** A list's search and toolbar. */
 @Component({
   selector: 'record-list-bar',
-  imports: [ListToolbarComponent, SearchBoxComponent],
+  imports: [ListToolbarComponent, SearchBoxComponent, TranslatePipe],
   template: `
     @let list = this.list();
     @let choices = list.choices;
+    <p class="unseen" role="status">
+      @if (foundInGroups(); as found) {
+        {{ 'COMUN_SEARCH' | translate }}: {{ found }}
+      }
+    </p>
     <app-search-box [text]="choices.searchText()" [busy]="list.isAwaited()" (find)="list.search($event)" />
     @if (hasToolbar()) {
       <list-toolbar
@@ -64,6 +70,15 @@ export class RecordListBarComponent<T extends RecordRow> {
     const { orders, filters, groups, favorites } = this.list().table;
     return !!(orders || filters || groups || favorites);
   });
+
+  /** The toolbar counts only what isn't grouped. */
+  protected readonly foundInGroups = computed(
+    () =>
+      this.list().choices.searchText() &&
+      this.list()
+        .groups()
+        .reduce((sum, group) => sum + group.count(), 0),
+  );
 
   constructor() {
     // An opening with another scope ends the search.
