@@ -106,8 +106,8 @@ test('every date in a view says how it reads, since a text may look like one', (
   );
 });
 
-test('every screen opens on the sample data, with each of its tabs, and is whole at the largest text', async (t) => {
-  const app = await openApp(t);
+test('every screen opens on the sample data, with each of its tabs, and is whole at the largest text on a narrow phone', async (t) => {
+  const app = await openApp(t, { width: 320, height: 640 });
   const { page } = app;
   const demo = await Client.of(app.url, 'demo');
   const visitor = new Visitor(page);
@@ -313,11 +313,11 @@ async function look() {
     shown(`[${name}]`).map((element) => element.getAttribute(name)),
   );
   /** By the screen's edge or by a box, without an ellipsis or a way to scroll there. */
-  const isCut = (text: Node) => {
+  const isCut = (part: Node) => {
     const range = new Range();
-    range.selectNodeContents(text);
-    const { right, width } = range.getBoundingClientRect();
-    let box = text.parentElement;
+    range.selectNode(part);
+    const { right, width } = (part instanceof Element ? part : range).getBoundingClientRect();
+    let box = part.parentElement;
     if (!width || box?.closest('.unseen')) return false;
     for (; box; box = box.parentElement) {
       const { overflowX, textOverflow } = getComputedStyle(box);
@@ -329,6 +329,11 @@ async function look() {
   const texts = document.createTreeWalker(pages[0] ?? document.body, NodeFilter.SHOW_TEXT);
   const cut: string[] = [];
   while (texts.nextNode()) if (isCut(texts.currentNode)) cut.push(texts.currentNode.textContent!.trim());
+  cut.push(
+    ...shown('input, button, app-icon', pages[0])
+      .filter(isCut)
+      .map(({ outerHTML }) => outerHTML.slice(0, 80)),
+  );
   return {
     cut,
     path: location.pathname,

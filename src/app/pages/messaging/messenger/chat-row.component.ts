@@ -16,7 +16,7 @@ import { SlidingRowComponent } from '../sliding-row.component';
       <button type="button" class="chat-row" [class.new]="unread()" (click)="open.emit()">
         <app-face [partnerId]="partner()?.id" [icon]="partner() ? undefined : 'people-outline'" />
         <span class="chat-text">
-          <span class="chat-name">{{ name }}</span>
+          <span class="chat-name whole-words">{{ name }}</span>
           @if (preview()?.date; as date) {
             <time>{{ date | dateMultiFormat: 'minidate' }}</time>
           }

@@ -11,7 +11,7 @@ import type { IconName } from '@ui/basics/icon/icons';
   template: `
     @let figure = text() || count() || 0;
     <app-icon [name]="icon()" />
-    {{ label() | translate }}
+    <span class="whole-words">{{ label() | translate }}</span>
     <ng-content />
     <button
       type="button"
@@ -27,8 +27,9 @@ import type { IconName } from '@ui/basics/icon/icons';
   styles: `
     :host {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
-      gap: var(--vq-space-3);
+      gap: 0 var(--vq-space-3);
       padding: var(--vq-space-1) 0;
       font-weight: 600;
     }

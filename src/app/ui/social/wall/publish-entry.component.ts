@@ -32,6 +32,8 @@ import { userPicture } from '@ui/basics/picture/user-picture';
     }
     span {
       flex: 1;
+      min-width: 0;
+      overflow-wrap: anywhere;
     }
     app-icon {
       color: var(--vq-act);
