@@ -60,6 +60,10 @@ defineCustomElement();
       flex: 0 1 auto;
       overflow: auto;
     }
+    /* stands beside two arrows that don't grow */
+    ion-datetime::part(month-year-button) {
+      font-size: min(1rem, 20px);
+    }
   `,
 })
 export class DateSheetComponent {
