@@ -38,7 +38,7 @@ async function editorOf(kind: typeof saleLines, value: object = {}, line = saved
   const table = TestBed.runInInjectionContext(() => injectLineTable(kind, () => order));
   const editor = new LineEditor<OrderLine>(table, { odoo } as never);
   if (kind === saleLines) editor.fill([saved.id]);
-  await editor.allRows();
+  await editor.savedLines();
   const sent = async () => {
     const isTaken = await editor.finish();
     return isTaken ? { price_unit: undefined, ...editor.commands()![0]![2] } : editor.form.hintOf('price_unit');
@@ -153,12 +153,46 @@ it('another partner prices also the line that is closed while others are priced'
   odoo.callPlain.mockResolvedValueOnce({ value: {} });
   odoo.callPlain.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   const { asks } = partnerRules(odoo as never, saleLines, () => editor);
-  const told = asks!({ partner_id: [8, 'Eva'] }, { from: 'partner_id', isTyped: () => false });
+  const told = asks!({ partner_id: [8, 'Eva'] }, { from: 'partner_id', isTyped: () => true, read: () => undefined });
   await settled();
   await addLine();
   answer({ value: {} });
   const { order_line } = (await told) as unknown as { order_line: { id: number }[] };
   expect(order_line.map(({ id }) => id)).toEqual([-15, -16]);
+});
+
+it("the order's own partner, chosen again after another one, prices lines by the terms that the order has", async () => {
+  const { editor, odoo } = await editorOf(saleLines, { name: 'Sail', price_unit: 1, price_subtotal: 1 });
+  editor.add();
+  editor.form.change('product_id', [2, 'Sail']);
+  await editor.take();
+  odoo.callPlain.mockClear();
+  const { asks } = partnerRules(odoo as never, saleLines, () => editor);
+  const order = { id: 5, partner_id: [9, 'Ana'] as IdNamePair, pricelist_id: [7, 'Own'] as IdNamePair };
+  await asks!(order, { from: 'partner_id', isTyped: () => false, read: () => undefined });
+  expect(odoo.callPlain.mock.calls).toEqual([
+    [
+      'sale.order.line',
+      'onchange',
+      expect.arrayContaining([
+        expect.objectContaining({ order_id: { partner_id: 9, pricelist_id: 7, fiscal_position_id: false } }),
+      ]),
+    ],
+  ]);
+});
+
+it('a quantity for which nobody tells a price costs what the line did, and not what another quantity would', async () => {
+  const { editor, odoo } = await editorOf(saleLines);
+  editor.open(saved);
+  for (const [quantity, value] of [
+    [12, { price_unit: 1, price_subtotal: 12 }],
+    [13, {}],
+  ] as const) {
+    odoo.callPlain.mockResolvedValueOnce({ value });
+    editor.form.change('product_uom_qty', quantity);
+    await editor.form.settled();
+  }
+  expect(editor.form.values()).toMatchObject({ price_unit: 2, price_subtotal: undefined });
 });
 
 it.each([

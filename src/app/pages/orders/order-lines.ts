@@ -13,13 +13,13 @@ import {
   saleOrders,
 } from '@data/erp/order-terms';
 import type { Order, OrderLine } from '@data/erp/orders.models';
-import { isPair, isSavedId, linkedIds } from '@data/erp/relation-commands';
+import { isPair, isSavedId, linkedIds, withoutName } from '@data/erp/relation-commands';
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
 import { timeOrDay } from '@ui/basics/filters/time-or-day.pipe';
 import type { SumRow } from '@ui/basics/sums/sums.component';
 import { belowZero, type Kind } from '@ui/forms/form/field-kinds';
 import { everyName, type Field, type FormFields, type Held, type Question } from '@ui/forms/form/form-fields';
-import { type FormState, isByHand } from '@ui/forms/form/form-state';
+import type { FormState } from '@ui/forms/form/form-state';
 import { isSameState } from '@ui/forms/form/sent-lines';
 import type { LineEditor } from '@ui/records/lines/line-editor';
 import type { LineCard, LineTable, Told } from '@ui/records/lines/line-table';
@@ -185,17 +185,21 @@ async function offered(
   kind: LineKind,
   line: Held<OrderLine>,
   order: Held<Order>,
-  { from, isTyped }: Question,
+  { from, isTyped, read }: Question,
 ): Promise<Partial<OrderLine>> {
   if (!line.product_id) return {};
-  const terms = await (from === kind.quantity ? quantityTerms : productTerms)(odoo, kind, line, order);
-  const isDue = ([name]: [string, unknown]) => {
-    // The server's discount is off its own price, and its subtotal that of both.
-    if (name === 'discount') return !isTyped('price_unit') && !isTyped(name);
-    if (name === 'price_subtotal') return !isTyped('price_unit') && !isTyped('discount');
-    return !isTyped(name);
-  };
-  return Object.fromEntries(Object.entries(terms).filter(isDue));
+  // The server's discount is off its own price, and its subtotal that of both.
+  const isDue = ([name]: [string, unknown]) => !isTyped(name) && !(name === 'discount' && isTyped('price_unit'));
+  const due = (terms: object): Partial<OrderLine> => ({
+    ...Object.fromEntries(Object.entries(terms).filter(isDue)),
+    ...((isTyped('price_unit') || isTyped('discount')) && { price_subtotal: undefined }),
+  });
+  if (from !== kind.quantity) return due(await productTerms(odoo, kind, line, order));
+  // Where nobody tells a price for the quantity, the line costs what it did, and not what it would at another vendor's.
+  const isSame = withoutName(line.product_id) === withoutName(read('product_id'));
+  const isOther = isSame && line.price_unit !== read('price_unit');
+  const before = isOther ? due({ price_unit: read('price_unit'), price_subtotal: undefined }) : {};
+  return { ...before, ...due(await quantityTerms(odoo, kind, { ...line, ...before }, order)) };
 }
 
 /**
@@ -209,17 +213,22 @@ export function partnerRules(
 ): Pick<Field<Order>, 'changed' | 'asks'> {
   return {
     changed: () => kind.terms,
-    asks: async (order) => {
+    asks: async (order, { isTyped }) => {
       const editor = lines();
-      const saved = (await editor.allRows()).filter(({ id }) => isSavedId(id));
-      const told = await partnerTerms(odoo, kind, order, saved);
+      const saved = await editor.savedLines();
+      // The order's own partner, chosen again after another one, leaves it the terms that it has.
+      const told = isTyped('partner_id')
+        ? await partnerTerms(odoo, kind, order, saved)
+        : { order: {}, lines: new Map() };
       const terms = { ...order, ...told.order };
       const taxes = [...told.lines].map(([id, values]) => ({ id, values }));
       const price = async (line: OrderLine): Promise<Told<OrderLine>[]> => {
         const isChosen = !isSavedId(line.id) || editor.turnOf(line, 'product_id');
         const from = isChosen ? 'product_id' : editor.turnOf(line, kind.quantity) && kind.quantity;
-        const isTyped = (name: string) => isByHand(editor.turnOf(line, name));
-        return from ? [{ id: line.id, from, values: await offered(odoo, kind, line, terms, { from, isTyped }) }] : [];
+        const isTyped = (name: string) => !!editor.turnOf(line, name)?.isByHand;
+        const read = (name: string) => saved.find(({ id }) => id === line.id)?.[name as keyof OrderLine];
+        if (!from) return [];
+        return [{ id: line.id, from, values: await offered(odoo, kind, line, terms, { from, isTyped, read }) }];
       };
       // A line that is closed meanwhile has the former partner's price.
       const prices = async (): Promise<Told<OrderLine>[]> => {

@@ -16,6 +16,8 @@ export interface Question {
   from: string;
   /** The user gave this value by hand, and nothing has replaced it since. */
   isTyped(name: string): boolean;
+  /** The value that the record had before it was changed. */
+  read(name: string): unknown;
 }
 
 /** Always, never, or by the form's values. */

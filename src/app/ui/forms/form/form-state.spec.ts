@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { askedServer, settled } from '../../../../testing/asked-server';
 import { countryFields } from './country-fields';
 import { type KindName, numberTexts, typedAmount, typedNumber } from './field-kinds';
-import type { FormFields, FormValues } from './form-fields';
+import type { FormFields, FormValues, Question } from './form-fields';
 import { FormState } from './form-state';
 
 let server: ReturnType<typeof askedServer>;
@@ -180,6 +180,46 @@ it('what follows from two changes stays until both are taken back', async () => 
   expect(await changes('product', 1)).toEqual({ count: 3, price: 7 });
   expect(await changes('count', 1)).toEqual({});
   expect(form.values()).toEqual(COFFEE);
+});
+
+describe('beside a change that stands', () => {
+  // Nobody tells the price of four.
+  const asks = async ({ count }: FormValues, { from }: Question) =>
+    from === 'product' ? { price: 30 } : count === 4 ? {} : { price: 10 - Number(count) };
+  const fields: FormFields<FormValues> = {
+    product: { kind: 'own', asks },
+    count: { kind: 'number', repeats: 'product', changed: () => ({ sum: undefined }) },
+    price: { kind: 'money' },
+  };
+
+  it.each<[string, [string, number][], object]>([
+    [
+      'what was typed is sent, also where it is as it was read',
+      [
+        ['count', 3],
+        ['price', 8],
+      ],
+      { count: 3, price: 8 },
+    ],
+    [
+      'what had followed from another one goes with that',
+      [
+        ['product', 2],
+        ['count', 3],
+        ['count', 4],
+        ['product', 1],
+      ],
+      { count: 4 },
+    ],
+    ['a number that is only written in another way brings nothing', [['count', 1]], {}],
+  ])('%s', async (_, typed, sent) => {
+    const form = formOf(fields, { ...COFFEE, sum: 8 });
+    for (const [name, value] of typed) {
+      form.change(name, value);
+      await form.check();
+    }
+    expect(form.changedValues()).toEqual(sent);
+  });
 });
 
 describe('a list that others change too', () => {

@@ -31,16 +31,19 @@ export interface FoundRecord {
   lines: Readonly<Record<string, SavedIds>>;
 }
 
-/** The fields whose changes have brought a value. None means the user's own hand. */
-export type Turn = readonly string[];
+/** What has brought a value. */
+export interface Turn {
+  /** The fields from whose changes it followed. */
+  causes: readonly string[];
+  /** The user has given it since. */
+  isByHand: boolean;
+}
 
 /** `from` names the field whose change is to be answered. */
 interface OpenQuestion {
   from: string;
   failure?: unknown;
 }
-
-export const isByHand = (turn: Turn | undefined): boolean => turn?.length === 0;
 
 /** In milliseconds. */
 const TYPING_PAUSE = 400;
@@ -143,9 +146,9 @@ export class FormState<T = FormValues> implements KeptForm {
     const wasTouched = this.isTouched(name);
     const isOther = differs(this.held()[name], value);
     this.take({ [name]: value });
-    if (isOther) for (const follower of this.followersOf(name)) this.set({ [follower]: false }, name);
-    const following = this.fields[name]?.changed?.(this.held());
-    if (following) this.set(following, name);
+    // As from "3" to "3.", on the way to "3.5".
+    if (!isOther) return;
+    this.set(this.consequencesOf(name), name);
     if (wasTouched && !this.isTouched(name) && this.holdsSaved()) return this.takeBack(name);
     const repeated = this.fields[name]?.repeats;
     // A question that is still open asks for more than a repeated one.
@@ -161,7 +164,8 @@ export class FormState<T = FormValues> implements KeptForm {
     const asked = new Map(this.turns);
     const isOlder = ([other]: [string, unknown]) => this.turns.get(other) === asked.get(other);
     const question = { from };
-    const answerOf = () => asks(this.held(), { from, isTyped: (other) => isByHand(this.turns.get(other)) });
+    const isTyped = (other: string) => !!this.turns.get(other)?.isByHand;
+    const answerOf = () => asks(this.held(), { from, isTyped, read: (other) => this.readValue(other) });
     const later = async () => {
       await new Promise((resolve) => setTimeout(resolve, delay));
       return this.questions()[name] === question ? answerOf() : undefined;
@@ -367,7 +371,7 @@ export class FormState<T = FormValues> implements KeptForm {
   private listChanges(): Record<string, RelationCommandList> {
     const before = [this.read() ?? {}, ...this.unanswered];
     const lists = Object.entries(this.changes())
-      .filter(([name]) => this.fields[name]?.kind === 'several' && !this.turns.get(name)?.length)
+      .filter(([name]) => this.fields[name]?.kind === 'several' && this.turns.get(name)?.isByHand)
       .filter(([name]) => this.readValue(name) !== undefined);
     const changeOf = (name: string, held: unknown) =>
       relation.change(
@@ -400,23 +404,36 @@ export class FormState<T = FormValues> implements KeptForm {
   }
 
   private turnTo(name: string, value: unknown, from?: string): Turn {
-    const turn = this.turns.get(name) ?? [];
-    if (!from) return [];
+    const turn = this.turns.get(name) ?? { causes: [], isByHand: false };
+    if (!from) return { ...turn, isByHand: true };
     // What was typed is still the user's own where it is only confirmed.
-    if (isByHand(turn) && this.isTouched(name) && !differs(this.held()[name], value)) return turn;
-    return [...new Set([...turn, from])];
+    if (turn.isByHand && this.isTouched(name) && !differs(this.held()[name], value)) return turn;
+    return { causes: [...new Set([...turn.causes, from])], isByHand: false };
+  }
+
+  /** What follows at once from a field's value: what others had chosen by it goes. */
+  private consequencesOf(name: string): FormValues {
+    const lost = this.followersOf(name).map((follower) => [follower, false]);
+    return { ...Object.fromEntries(lost), ...this.fields[name]?.changed?.(this.held()) };
   }
 
   /**
-   * A field of a saved record is as it was read. What had followed from its change alone goes, too: others may have saved
-   * something else meanwhile. What follows from other changes as well is asked for anew.
+   * A field of a saved record is as it was read. What had followed from its change goes, too: others may have saved
+   * something else meanwhile. What follows from other changes as well does so anew.
    */
   private takeBack(name: string): void {
-    const stands = ([other]: [string, unknown]) => {
-      const causes = this.turns.get(other) ?? [];
-      return causes.includes(name) ? causes.some((cause) => this.isTouched(cause)) : this.isTouched(other);
-    };
-    this.changes.update((changes) => Object.fromEntries(Object.entries(changes).filter(stands)));
+    const causesOf = (other: string) => this.turns.get(other)?.causes ?? [];
+    const followed = (other: string) => !this.turns.get(other)?.isByHand && causesOf(other).includes(name);
+    const gone = Object.keys(this.changes()).filter((other) => followed(other) || !this.isTouched(other));
+    const causes = new Set(gone.flatMap(causesOf));
+    const isGone = ([other]: [string, unknown]) => gone.includes(other);
+    this.changes.update((changes) => Object.fromEntries(Object.entries(changes).filter((entry) => !isGone(entry))));
+    for (const other of gone) this.turns.delete(other);
+    // Still newer than an answer that is on its way.
+    this.turns.set(name, { causes: [], isByHand: false });
+    for (const cause of [...causes].filter((cause) => this.isTouched(cause))) {
+      this.set(Object.fromEntries(Object.entries(this.consequencesOf(cause)).filter(isGone)), cause);
+    }
     this.choices.update();
     const asking = this.fields[name]?.repeats ?? name;
     if (!this.fields[asking]?.asks) return;
@@ -481,7 +498,7 @@ export class FormState<T = FormValues> implements KeptForm {
    */
   isTouched(name: string): boolean {
     const isOther = (field: string) => differs(this.unchanged()[field], this.held()[field]);
-    const causes = this.turns.get(name) ?? [];
+    const causes = this.turns.get(name)?.causes ?? [];
     return name in this.changes() && (this.delivery.isInDoubt || [name, ...causes].some(isOther));
   }
 

@@ -198,6 +198,19 @@ describe('the commands', () => {
     choose([1, 'Ana'], [42]);
     expect(editor.rows()).toEqual([line(2), line(3), { ...line(1), price: 5 }]);
     expect(order.changedValues()).toEqual({ lines: [[1, 1, { id: 1, price: 5 }]] });
+    // What it brings to a line doesn't depend on the product that was chosen there meanwhile.
+    await edit(1, 2);
+    editor.open(line(1));
+    editor.form.change('product_id', [9, 'Sail']);
+    onchanges.pop()!({ taxes: [] });
+    await editor.take();
+    choose([2, 'Luis'], [41]);
+    editor.open(editor.rows().find(({ id }) => id === 1)!);
+    editor.form.change('product_id', [1, 'Rope']);
+    await editor.take();
+    expect(editor.commands()![0]).toEqual([1, 1, { id: 1, price: 9, taxes }]);
+    choose([1, 'Ana'], []);
+    await edit(1, 5);
     // A line that lacks something by now is opened, and holds the save back.
     order.set({ lines: [{ id: 1, values: { product_id: false }, from: 'price' }] }, 'partner');
     expect([await order.check(), editor.form.hintOf('product_id')]).toEqual([false, 'FORM_ERROR_NO_FIELD']);

@@ -6,7 +6,7 @@ import { createdValues, isSavedId, lineCommands, linkedIds, temporaryIds } from 
 import { live } from '@data/live-record';
 import type { FormServices } from '@ui/forms/form/field-choices';
 import type { NestedEditor, NestingForm } from '@ui/forms/form/form-fields';
-import { differs, FormState, injectFormServices, isByHand, type Turn } from '@ui/forms/form/form-state';
+import { differs, FormState, injectFormServices, type Turn } from '@ui/forms/form/form-state';
 import { findLines, isSameState, type SavedIds, type SentLines } from '@ui/forms/form/sent-lines';
 import type { LineTable, Told } from './line-table';
 
@@ -111,11 +111,11 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     this.form.takeOver(earlier.form);
   }
 
-  /** The rows, once the saved ones are read. */
-  async allRows(): Promise<readonly L[]> {
+  /** The saved lines once they are read, without the user's changes. */
+  async savedLines(): Promise<readonly L[]> {
     if (this.read.state() !== 'there') await this.read.renew();
     if (this.read.state() === 'failed') throw this.read.failure();
-    return this.rows();
+    return [...this.saved().values()];
   }
 
   /** What brought a line's value, if it was changed since the line was read. */
@@ -127,13 +127,9 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   follow(told: readonly Told<L>[], from: string): void {
     const ids = new Set(this.rows().map(({ id }) => id));
     const given = new Map(this.givenLines());
-    for (const line of told.filter(({ id }) => ids.has(id))) {
-      const due = Object.entries(line.values).filter(([name]) => !isByHand(this.turnOf(line, name)));
-      const isOwn = ([name]: [string, unknown]) => !!line.from || !!this.turnOf(line, name);
-      const own = due.filter(isOwn);
-      const others = due.filter((entry) => !isOwn(entry));
-      if (own.length) this.tell(line.id, own, line.from);
-      if (others.length) given.set(line.id, { ...given.get(line.id), ...Object.fromEntries(others) } as Partial<L>);
+    for (const { id, values, from: own } of told.filter(({ id }) => ids.has(id))) {
+      if (own) this.tell(id, values, own);
+      else given.set(id, { ...given.get(id), ...values } as Partial<L>);
     }
     this.given.set({ from, lines: this.record?.isChosen(from) ? given : new Map() });
     if (!this.isOpen()) return;
@@ -280,20 +276,21 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
       ? [this.form.changesAsRead(), []]
       : [this.form.asRead(), this.turns.get(id) ?? []];
     const [unchanged, line] = [{ id } as L, { ...values, id } as L];
+    this.turns.set(id, new Map([...turns, ...this.form.touched()]));
     if (isSameLine(before ?? unchanged, line)) return;
     const others = this.changed().filter((other) => other !== before);
-    this.turns.set(id, new Map([...turns, ...this.form.touched()]));
     this.changed.set(isSameLine(unchanged, line) ? others : [...others, line]);
     void this.complete(id);
   }
 
   /** Lays values over a line's changes, where they stand. */
-  private tell(id: number, values: readonly [string, unknown][], from?: string): void {
+  private tell(id: number, values: Partial<L>, from: string): void {
     const turns = this.turns.get(id) ?? new Map<string, Turn>();
-    const turnOf = (name: string): Turn => turns.get(name) ?? (from ? [from] : []);
-    this.turns.set(id, new Map([...turns, ...values.map(([name]) => [name, turnOf(name)] as const)]));
+    const due = Object.entries(values).filter(([name]) => !turns.get(name)?.isByHand);
+    const turnOf = (name: string): Turn => turns.get(name) ?? { causes: [from], isByHand: false };
+    this.turns.set(id, new Map([...turns, ...due.map(([name]) => [name, turnOf(name)] as const)]));
     this.changed.update((lines) =>
-      lines.map((line) => (line.id === id ? { ...line, ...Object.fromEntries(values) } : line)),
+      lines.map((line) => (line.id === id ? { ...line, ...Object.fromEntries(due) } : line)),
     );
     void this.complete(id);
   }
