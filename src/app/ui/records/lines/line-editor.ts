@@ -44,7 +44,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   private readonly deleted = signal<readonly number[]>([]);
   private readonly given = signal<Given<L> | undefined>(undefined);
   /** What completes the changed lines, as each of them stands. */
-  private readonly completions = signal<ReadonlyMap<L, Partial<L>>>(new Map());
+  private completions = signal<ReadonlyMap<L, Partial<L>>>(new Map());
   private readonly replaced = computed(() => new Set([...this.deleted(), ...this.changed().map(({ id }) => id)]));
   /** The saved lines that came, but for the user's changes in them. */
   private readonly saved = computed(
@@ -100,12 +100,13 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   takeOver(earlier: this): void {
     this.nextId = earlier.nextId;
     this.turns = new Map(earlier.turns);
+    // Some may still be on their way to that editor.
+    this.completions = earlier.completions;
     this.start = earlier.start;
     for (const id of earlier.added) this.added.add(id);
     this.changed.set(earlier.changed());
     this.deleted.set(earlier.deleted());
     this.given.set(earlier.given());
-    this.completions.set(earlier.completions());
     if (!earlier.isOpen()) return;
     this.open(earlier.opened!);
     this.form.takeOver(earlier.form);
@@ -227,6 +228,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
 
   goOn(value: unknown, sent: SentLines, ids: SavedIds): void {
     const held = new Set(this.changed().map(({ id }) => id));
+    this.turns = new Map([...this.turns].map(([id, turns]) => [ids.get(id as number) ?? id, turns]));
     const droppedSince = [...ids].filter(([id]) => !held.has(id)).map(([, savedId]) => savedId);
     this.deleted.update((deleted) => [...deleted.filter((id) => !sent.deleted.includes(id)), ...droppedSince]);
     this.changed.update((lines) =>
