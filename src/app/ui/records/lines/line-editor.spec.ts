@@ -162,6 +162,7 @@ describe('the commands', () => {
     for (const [id, price] of [
       [1, 5],
       [2, 6],
+      [1, 7],
     ] as const) {
       await editor.finish();
       editor.open(editor.rows().find((row) => row.id === id)!);
@@ -173,11 +174,8 @@ describe('the commands', () => {
     await server.next()[0]!.answer([{ ...line(1), unit: [5, 'Mile'] }, line(2)]);
     order.takeOver(earlier);
     await order.check();
-    expect(editor.rows()).toMatchObject([{ price: 5, unit: [5, 'Mile'] }, { price: 6 }]);
-    expect(editor.commands()).toEqual([
-      [1, 1, { id: 1, price: 5 }],
-      [1, 2, { id: 2, price: 6 }],
-    ]);
+    expect(editor.rows()).toMatchObject([{ price: 6 }, { price: 7, unit: [5, 'Mile'] }]);
+    expect(editor.commands()).toEqual([PRICED, [1, 1, { id: 1, price: 7 }]]);
   });
 
   it('hold what another partner brings, but for what was typed, and lose it with that partner', async () => {

@@ -108,7 +108,8 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     this.deleted.set(earlier.deleted());
     this.given.set(earlier.given());
     if (!earlier.isOpen()) return;
-    this.open(earlier.opened!);
+    this.begin(earlier.opened!);
+    this.form.show(this.opened!);
     this.form.takeOver(earlier.form);
   }
 
@@ -151,13 +152,9 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   }
 
   open(line: L): void {
-    const isSaved = isSavedId(line.id);
-    const own = this.ownChanges(line.id);
-    const { id: _, ...changes } = (isSaved && own) || { id: line.id };
-    this.opened = (isSaved ? this.saved().get(line.id) : own) ?? line;
-    this.form.clear();
-    this.form.delivery.isInDoubt = !!this.record?.delivery.isInDoubt;
-    this.form.resume(this.opened, changes, this.turns.get(line.id) ?? []);
+    const { id: _, ...changes } = (isSavedId(line.id) && this.ownChanges(line.id)) || { id: line.id };
+    this.begin(line);
+    this.form.resume(this.opened!, changes, this.turns.get(line.id) ?? []);
   }
 
   close(): void {
@@ -265,6 +262,12 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
 
   private isTouched(): boolean {
     return !isSameState(this.start, this.sent());
+  }
+
+  private begin(line: L): void {
+    this.opened = (isSavedId(line.id) ? this.saved().get(line.id) : this.ownChanges(line.id)) ?? line;
+    this.form.clear();
+    this.form.delivery.isInDoubt = !!this.record?.delivery.isInDoubt;
   }
 
   private ownChanges(id: number): L | undefined {
