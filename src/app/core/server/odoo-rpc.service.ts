@@ -133,10 +133,7 @@ export class OdooRPCService {
     if (this.context.lang) this.context.lang = code;
   }
 
-  /**
-   * Aborted at the next sign-in or sign-out. An answer that was asked for under an earlier session
-   * must change nothing: take this when asking and look at `aborted` when the answer is there.
-   */
+  /** Aborted at the next sign-in or sign-out. */
   get session(): AbortSignal {
     return this.sessionEnd.signal;
   }

@@ -42,7 +42,7 @@ export class OdooProvider {
     });
   }
 
-  /** Aborted at the next sign-in or sign-out: what was asked before must change nothing afterwards. */
+  /** Aborted at the next sign-in or sign-out. What was begun before must change nothing afterwards: see `endWith`. */
   get session(): AbortSignal {
     return this.rpc.session;
   }

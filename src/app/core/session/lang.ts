@@ -45,11 +45,10 @@ export class Lang {
     const choice = this.choice();
     const lang = deviceStore.get(choice);
     if (!lang) return;
-    const { session } = this.odoo;
     try {
       await saved(this.odoo.objectupdate('res.users', this.odoo.getContext().uid ?? 0, { lang }));
       if (deviceStore.get(choice) === lang) deviceStore.remove(choice);
-      if (!session.aborted) this.odoo.setContextLang(lang);
+      this.odoo.setContextLang(lang);
     } catch (failure) {
       console.error(failure);
       if (failure instanceof HttpFailure) this.retries.plan();

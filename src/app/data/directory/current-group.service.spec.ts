@@ -70,7 +70,7 @@ describe('CurrentGroupService', () => {
     const [running] = await next();
     const waiting = groups.switchTo(SCHOOL);
     session.abort();
-    await running!.answer(true);
+    await running!.fail('The stay has ended.');
     expect(await waiting).toBe(false);
     expect(await next()).toEqual([]);
     expect([groups.current_generic_group(), groups.allowed_generic_group()]).toEqual([undefined, []]);

@@ -36,7 +36,6 @@ export class CurrentGroupService {
     await switches;
     if (session.aborted) return;
     const info = await this.odoo.sendRequest<SessionInfo>('/web/session/get_session_info', {});
-    if (session.aborted) return;
     const { current_generic_group: current, allowed_generic_group: allowed } = info.user_generic_groups ?? {};
     if (current && switches === this.switches) this.confirmed.set(current);
     if (allowed) this.allowed.set(allowed);
@@ -47,13 +46,13 @@ export class CurrentGroupService {
    * rejects with the refusal; one that a later choice or a sign-out has overtaken gives false.
    */
   switchTo(membership: Membership): Promise<boolean> {
-    const session = this.followSession();
+    this.followSession();
     const choice = { membership };
     const isLast = () => this.wanted() === choice;
     this.wanted.set(choice);
     const switching = this.switches.then(async () => {
       try {
-        if (isLast()) await this.send(membership, session);
+        if (isLast()) await this.send(membership);
         if (isLast()) this.held.next(membership);
         return isLast();
       } catch (refusal) {
@@ -67,9 +66,9 @@ export class CurrentGroupService {
     return switching;
   }
 
-  private async send(membership: Membership, session: AbortSignal): Promise<void> {
+  private async send(membership: Membership): Promise<void> {
     await this.odoo.call('res.users', 'change_current_generic_group', [[this.odoo.getContext().uid], membership[0]]);
-    if (!session.aborted) this.confirmed.set(membership);
+    this.confirmed.set(membership);
   }
 
   private followSession(): AbortSignal {

@@ -42,10 +42,9 @@ export class CartCount {
 
   /** Reads the cart for a screen that shows it; the number follows. */
   async read(): Promise<CartInfo> {
-    const { session } = this.odoo;
     const isNewest = this.reads.start();
     const cart = await this.cart.getCartInfo();
-    if (isNewest() && !session.aborted) this.items.set(this.cart.processCartInfo(cart));
+    if (isNewest()) this.items.set(this.cart.processCartInfo(cart));
     return cart;
   }
 }

@@ -7,8 +7,8 @@ import { onSignIn } from '@core/session/on-sign-in';
 import { IconComponent } from '../icon/icon.component';
 
 /**
- * Tells why a read failed, with a retry unless the record is gone. Of class `centre`, it fills the content; of class `bar`, it is one line, and
- * with `note` a box among fields.
+ * Tells why a read failed, with a retry unless the record is gone. Of class `centre`, it fills the content; of class
+ * `bar`, it is one line, and with `note` a box among fields.
  */
 @Component({
   selector: 'app-read-failure',

@@ -11,10 +11,7 @@ import { FormComponent } from '@ui/forms/form/form.component';
 /** Makes a user a member. It has succeeded unless it rejects. */
 export type MemberSubmission = (userId: number, roleId: number) => Promise<unknown>;
 
-/**
- * The sheet in which an administrator chooses a user and a role. A refusal leaves it open with both; an addition closes
- * it with true.
- */
+/** The sheet in which an administrator chooses a user and a role. A refusal leaves it open with both. */
 @Component({
   selector: 'add-member-form',
   imports: [FormComponent, SheetComponent, TranslatePipe],
@@ -70,7 +67,7 @@ export class AddMemberFormComponent {
         await this.submission()(members[0], rol[0]);
         this.form.settle();
       },
-      leave: () => closeSheet(this.host, true),
+      leave: () => closeSheet(this.host),
     };
     void this.runner.run(addition, { id: this.group() }, { table: { model: 'generic.group' } });
   }
