@@ -72,8 +72,8 @@ export class KeptForms {
       const [key, form] = [place.key(), place.form()];
       const forms = (this.navigator.shown.forms ??= new Map<string, KeptForm>());
       if (isDropped && !form.isOwed?.()) forms.delete(key);
-      // One that wasn't filled yet hasn't taken what it goes on from.
-      else if (form.isChanged() || !forms.has(key)) forms.set(key, form);
+      // Any other would hold its page for the whole stay. One that wasn't filled yet hasn't taken what it goes on from.
+      else if (form.isChanged()) forms.set(key, form);
     }
   }
 
