@@ -58,6 +58,19 @@ it.each<[string, KeptForm, NavigationBehaviorOptions, string, NavigationBehavior
   expect(take(isKnown)).toBe(goesOn ? left : undefined);
 });
 
+it('a new record whose values were saved as offered, behind another screen, is found saved', async () => {
+  const router = TestBed.inject(Router);
+  let isSaved = false;
+  const left: KeptForm = { isChanged: () => isSaved, isOwed: () => !isSaved, isSaved: () => isSaved };
+  form = left;
+  await router.navigateByUrl('/form');
+  await router.navigateByUrl('/other', asRoot);
+  isSaved = true;
+  form = untouched;
+  await goBack();
+  expect(take()).toBe(left);
+});
+
 it('no form outlives the stay', async () => {
   const router = TestBed.inject(Router);
   form = changed;

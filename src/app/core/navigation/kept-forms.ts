@@ -73,7 +73,7 @@ export class KeptForms {
       const forms = (this.navigator.shown.forms ??= new Map<string, KeptForm>());
       if (isDropped && !form.isOwed?.()) forms.delete(key);
       // Any other would hold its page for the whole stay. One that wasn't filled yet hasn't taken what it goes on from.
-      else if (form.isChanged()) forms.set(key, form);
+      else if (form.isChanged() || form.isOwed?.()) forms.set(key, form);
     }
   }
 
