@@ -80,6 +80,36 @@ test('a record list is as it was left, also when a tab lay between, or a reload'
   }
 });
 
+test("after a save, the browser's own way back leaves the list and the record as they are", async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const act = (label: string) => page.locator('app-page-header:visible').getByLabel(label, { exact: true }).tap();
+  await openAs(app, 'demo', '/app/sales/opportunitys');
+  const search = page.locator('app-opportunity-list app-search-box input');
+  await search.fill('pan');
+  await page
+    .locator('app-opportunity-list')
+    .getByLabel(/^Editar/)
+    .first()
+    .tap();
+  await arrived(page, 'app-opportunity-edit');
+  await act('Guardar');
+  await arrived(page, 'app-opportunity-list');
+  await page.goBack();
+  assert.equal(await search.inputValue(), 'pan');
+
+  await page.locator('app-opportunity-list').getByLabel(/^Ver/).first().tap();
+  await arrived(page, 'app-opportunity-view');
+  await page.locator('.view-pager:visible button').last().tap();
+  const shown = await page.locator('.view-title:visible').innerText();
+  await act('Editar');
+  await arrived(page, 'app-opportunity-edit');
+  await act('Guardar');
+  await arrived(page, 'app-opportunity-view');
+  await page.goBack();
+  assert.equal(await page.locator('.view-title:visible').innerText(), shown);
+});
+
 test('a list of cards is found where it was left, whatever has come above it', async (t) => {
   const app = await openApp(t);
   const { page } = app;

@@ -29,6 +29,10 @@ export function provideNavigationDirections() {
         const direction = directionOf(navigation);
         if (direction) controller.setDirection(direction);
       } else if (event instanceof NavigationEnd || event instanceof NavigationSkipped) {
+        const navigation = router.currentNavigation();
+        // After a save, two entries of the browser may stand for one screen: a step between them opens nothing.
+        if (event instanceof NavigationSkipped && navigation?.trigger === 'popstate' && placeOf(history.state) >= 0)
+          Object.assign(navigation.extras, asBack);
         controller.setDirection('auto' as Direction);
         place = placeOf(history.state);
       }
