@@ -19,7 +19,9 @@ test('a confirmed sale offers no step until it has been read again', async (t) =
   await page.locator('order-card', { hasText: 'Cotización' }).first().getByLabel('Ver').tap();
   const name = await title(page).innerText();
 
+  const look = await hold(page, ...READ_ORDER);
   await action(page, 'Confirmar Venta').tap();
+  await look.release();
   const reading = await hold(page, ...READ_ORDER);
   await agree(page);
   await reading.asked();

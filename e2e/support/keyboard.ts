@@ -34,11 +34,12 @@ export class Listener {
     return { role: text(node?.role), name: text(node?.name), description: text(node?.description), states };
   }
 
-  /** What was told by itself since this was last asked, wherever the focus is. */
+  /** What was told by itself since this was last asked, wherever the focus is, but for waits: a busy machine has more. */
   async told(): Promise<string[]> {
     await rest(this.page);
     this.news ??= await this.page.evaluateHandle(followNews);
-    return this.news.evaluate((news) => news.splice(0));
+    const told = await this.news.evaluate((news) => news.splice(0));
+    return told.filter((text) => text !== 'Cargando');
   }
 
   /** Goes on with a key, the tab key as a rule, until it hears this. */

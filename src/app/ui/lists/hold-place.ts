@@ -73,13 +73,19 @@ export function holdPlace(
     if (at < 0) return;
     // The user may scroll meanwhile: only how far the row is from the beginning counts.
     let depth = there.depthOf(at);
+    const { scrollTop } = there;
     const pushed = (later: DrawnRows) => {
       const way = later.depthOf(ids().indexOf(before[at]!)) - depth;
       // It may still have to be drawn.
       if (!isNaN(way)) depth += way;
       return way;
     };
-    afterNextRender({ mixedReadWrite: () => void settle(pushed) }, { injector });
+    const follow = () => {
+      // The browser may have followed a row already, though another one than this.
+      there.scrollTop = scrollTop;
+      void settle(pushed);
+    };
+    afterNextRender({ mixedReadWrite: follow }, { injector });
   });
 
   const now = (): LeftPlace | undefined => {
@@ -140,6 +146,14 @@ class DrawnRows {
 
   get count(): number {
     return this.rows.length;
+  }
+
+  get scrollTop(): number {
+    return this.scroller?.scrollTop ?? 0;
+  }
+
+  set scrollTop(top: number) {
+    if (this.scroller && this.scroller.scrollTop !== top) this.scroller.scrollTop = top;
   }
 
   set isHeldByBrowser(isHeld: boolean) {
