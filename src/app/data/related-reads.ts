@@ -9,15 +9,15 @@ type Reads<R extends Completed> = {
 };
 
 /**
- * Puts what the reads give under the record's `ids`, in a new bundle, and hands the same record back.
+ * Puts what the reads give under the record's `ids`, in a new bundle, and hands the same record back. Its order is that
+ * of the reads, not of their answers: two reads of an unchanged record are compared as a whole.
  * Never rejects: null when there is no record or a read fails.
  */
 export async function withRelated<R extends Completed>(record: R, reads: Reads<R>): Promise<R | null> {
-  const ids: Partial<Record<keyof Reads<R>, unknown>> = {};
-  record.ids = ids;
   const names = Object.keys(reads) as (keyof Reads<R>)[];
   try {
-    await Promise.all(names.map(async (name) => (ids[name] = await reads[name]())));
+    const related = await Promise.all(names.map(async (name) => [name, await reads[name]()]));
+    record.ids = Object.fromEntries(related) as R['ids'];
     return record;
   } catch (error) {
     console.error(error);

@@ -1,4 +1,6 @@
+import type { RecordRow } from '@core/server/types';
 import { expect, it } from 'vitest';
+import { withRelated } from './related-reads';
 import { isSameRecord } from './same-record';
 
 const read = {
@@ -21,4 +23,20 @@ it.each([
   ['a value of a record that tells of no writes', { write_date: undefined, amount_total: 3388.5 }, false],
 ])('a record with %s: %s', (_what, change, isSame) => {
   expect(isSameRecord(read, { ...read, ...change })).toBe(isSame);
+});
+
+it('is the same in whatever order its related records come', async () => {
+  const readWith = (firstWait: number, secondWait: number) => {
+    const after = (wait: number) => async () => {
+      await new Promise((resolve) => setTimeout(resolve, wait));
+      return [{ id: 1 }];
+    };
+    return withRelated<RecordRow & { ids?: { offers: object[]; skills: object[] } }>(
+      { ...read, ids: undefined },
+      { offers: after(firstWait), skills: after(secondWait) },
+    );
+  };
+  const [before, now] = await Promise.all([readWith(0, 5), readWith(5, 0)]);
+  expect(before!.ids).toEqual({ offers: [{ id: 1 }], skills: [{ id: 1 }] });
+  expect(isSameRecord(before!, now!)).toBe(true);
 });
