@@ -130,16 +130,24 @@ describe('an action', () => {
     expect(view.foot_buttons().map(({ label }) => label)).toEqual(['CRM_DRAFT']);
   });
 
-  it('binds a record that is as seen, also where another read has overtaken the look', async () => {
+  it('binds a record that is as seen, also where one look overtakes another', async () => {
     void view.open(1);
     await arrive({ id: 1, state: 'dry' });
+    const looking = [1, 2].map(() => view.isAsSeen(view.data()!));
+    for (const look of server.next()) await look.answer([{ id: 1, state: 'dry' }]);
+    expect(await Promise.all(looking)).toEqual([true, true]);
+  });
+
+  it('binds the record on which it was tapped, also once the pager has led on', async () => {
+    void view.open(1, [1, 2]);
+    await arrive({ id: 1, state: 'dry' });
     const looking = view.isAsSeen(view.data()!);
-    const [look] = server.next();
-    void view.load();
-    server.next();
+    void view.load(2);
+    const [look, next] = server.next();
     await look!.answer([{ id: 1, state: 'dry' }]);
-    await answer({ id: 1, state: 'dry' });
-    expect(await looking).toBe(true);
+    const [, again] = await answer({ id: 2, state: 'afloat' }, next);
+    await answer({ id: 1, state: 'dry' }, again);
+    expect([await looking, view.data()!.id]).toEqual([true, 2]);
   });
 
   it('is offered again only once its record is known', async () => {

@@ -38,6 +38,8 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
   readonly failed = signal<{ failure: unknown } | undefined>(undefined);
 
   private readonly reads = new Newest();
+  /** The newest read; none once a change was heard of that it tells nothing of. */
+  private newest?: Promise<void>;
   private readonly followers: ((record: T) => Promise<void>)[] = [];
 
   /** The table is asked for at each use: a screen's base class is built before its subclass has one. */
@@ -52,8 +54,15 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
     return this.load(id);
   }
 
-  /** Reads another record under the overlay, and the same one again behind what is shown. */
-  async load(id = this.id()): Promise<void> {
+  /**
+   * Reads another record under the overlay, and the same one again behind what is shown. Ends with the newest read: who
+   * waits for one that was overtaken must not overtake the other in turn.
+   */
+  load(id = this.id()): Promise<void> {
+    return (this.newest = this.take(id));
+  }
+
+  private async take(id: number): Promise<void> {
     const isNewest = this.reads.start();
     const isSame = id === this.shownId();
     const isNext = !!this.id() && id !== this.id();
@@ -64,23 +73,26 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
     try {
       const reading = this.read(id);
       const record = await (isSame ? reading : this.loading.during(reading));
-      if (!isNewest()) return;
+      if (!isNewest()) return this.newest;
       if (!record) return this.miss(isNext);
       noteRead(record, asked);
       this.show(record);
     } catch (failure) {
-      if (isNewest()) this.fail(failure ?? new Error('The read has failed.'));
+      if (!isNewest()) return this.newest;
+      this.fail(failure ?? new Error('The read has failed.'));
     }
   }
 
   /** Reads again what is shown, and tells whether it still is this. Rejects where nobody knows. */
   async isAsSeen(record: T): Promise<boolean> {
-    // Another read may overtake this one, such as that of an app that is seen again.
+    // A change that is heard of meanwhile asks for another read.
     do await this.load();
     while (this.isDue() && !this.failed());
-    if (this.isDue()) throw this.failed()?.failure;
-    const shown = this.data();
-    return !!shown && isSameRecord(record, shown);
+    // The pager may have led on, but the step is taken where it was tapped.
+    const isAskedFor = this.id() === record.id;
+    if (isAskedFor && this.isDue()) throw this.failed()?.failure;
+    const now = isAskedFor ? this.data() : await this.read(record.id);
+    return !!now && isSameRecord(record, now);
   }
 
   /**
@@ -90,7 +102,10 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
   hears({ model, ids }: Change): boolean {
     const concerns = (id?: number) => model === this.table.model && ids.includes(id!);
     const isMine = concerns(this.id());
-    if (isMine) this.reads.start();
+    if (isMine) {
+      this.reads.start();
+      this.newest = undefined;
+    }
     // The pager returns to the record that is still shown where its successor can't be read.
     if (isMine || concerns(this.shownId())) this.isDue.set(true);
     return isMine || Object.values(this.data() ?? {}).some((value) => isPair(value) && ids.includes(value[0]));
