@@ -5,6 +5,11 @@ import { SystemLinks } from '../phone/system-links';
 
 type Field = string | false | null | undefined;
 
+/** People write a name before it, or another one after it. */
+const MAIL_ADDRESS = /[^\s<>()",;:@]+@[^\s<>()",;:@?&%/]+/;
+/** Ends before a word or another number. Capitals may be part of it: "1800 PAN". */
+const PHONE_NUMBER = /[+*]?\d(?:[\d\s().*-]|[A-Z](?![a-z]))*/;
+
 /** Opens what lies outside the app; a missing address or number does nothing. */
 @Injectable({ providedIn: 'root' })
 export class UtilsService {
@@ -12,31 +17,39 @@ export class UtilsService {
   private readonly system = inject(SystemLinks);
 
   openLink_Web(address: Field): void {
-    if (address) void this.browser.open(/^https?:\/\//i.test(address) ? address : `https://${address}`);
+    const text = address && address.trim();
+    if (text) void this.browser.open(/^https?:\/\//i.test(text) ? text : `https://${text}`);
   }
 
   openLink_SocialNetworkLink(address: Field): void {
     this.openLink_Web(address);
   }
 
-  /** What others have written behind the address would fill in the mail, or send it to further people unseen. */
+  /** What else stands in the field would fill in the mail, or send it to further people unseen. */
   openLink_Mail(address: Field): void {
-    if (address) void this.system.open(`mailto:${encodeURIComponent(address).replaceAll('%40', '@')}`);
+    if (!address) return;
+    const first = MAIL_ADDRESS.exec(address)?.[0] ?? address;
+    void this.system.open(`mailto:${encodeURIComponent(first).replaceAll('%40', '@')}`);
   }
 
   openLink_Phone(number: Field): void {
-    if (number) void this.system.open(`tel:${number}`);
+    const first = firstNumber(number);
+    if (first) void this.system.open(`tel:${first}`);
   }
 
   /** Takes a number in international form, with or without its plus sign. */
   openLink_Whatsapp(number: Field): void {
-    if (!number) return;
-    const digits = number.replace(/^\+/, '').replace(/[\s-]/g, '');
-    this.openLink_Web(`${CONFIG_WHATSAPP_URL}/send?phone=${encodeURIComponent(digits)}`);
+    const digits = firstNumber(number).replace(/^\+/, '');
+    if (digits) this.openLink_Web(`${CONFIG_WHATSAPP_URL}/send?phone=${encodeURIComponent(digits)}`);
   }
 
   /** Colour of a network's icon on a profile: it stands out where the profile has the link. */
   getSocialNetworkIconColor(value: unknown): 'accent' | 'medium' {
     return value ? 'accent' : 'medium';
   }
+}
+
+/** A dialler would take the digits of all that stands in the field for one number. */
+function firstNumber(field: Field): string {
+  return PHONE_NUMBER.exec(field || '')?.[0].replace(/[\s().-]/g, '') ?? '';
 }
