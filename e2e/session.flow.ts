@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
+import { line } from './support/order-form.ts';
 import { input } from './support/record-parts.ts';
 import { agree, arrived, callsOf, choose, hold, openAs, pick } from './support/records.ts';
 import { back, overlayIsGone, uncover } from './support/walk.ts';
@@ -222,6 +223,43 @@ test('what somebody has begun to save is not sent by who signs in next', async (
   await contact.release();
   assert.deepEqual(await callsOf(app, 'crm.lead', 'write'), []);
   assert.equal(await page.locator('ion-alert').count(), 0);
+});
+
+test('who signs in next hears nothing of what was still waiting for an answer, and asks nothing for it', async (t) => {
+  const app = await openApp(t, { pollSeconds: 60 });
+  const { page } = app;
+  await openAs(app, 'demo', '/app/shopping-cart');
+  const waiting = [await hold(page, '/app/shop/payment')];
+  const begin = async (tap: () => Promise<void>) => {
+    await tap();
+    await waiting.at(-1)!.asked();
+    await uncover(page);
+  };
+  await begin(() => page.getByText('Confirmar Orden').tap());
+  await app.open('/app/events');
+  waiting.push(await hold(page, 'website_publish_button'));
+  await begin(() =>
+    page
+      .getByRole('button', { name: /^Publicado/ })
+      .first()
+      .tap(),
+  );
+  await app.open('/app/sales/quotation-edit/61');
+  await line(page, '').first().getByRole('button').last().tap();
+  waiting.push(await hold(page, '"sale.order"', '"write"'));
+  await begin(() => page.getByRole('button', { name: 'Guardar' }).first().tap());
+
+  await app.open('/app/wall');
+  await openMenu(page);
+  await page.getByText('Salir').tap();
+  for (const name of ['user', 'password']) await page.locator(`input[name=${name}]`).fill('luis');
+  await page.locator('.submit').tap();
+  await arrived(page, 'app-wall-list');
+  await overlayIsGone(page);
+  await app.forgetRequests();
+  for (const call of waiting) await call.release();
+  assert.equal(await page.locator('ion-alert').count(), 0);
+  assert.equal((await app.requests()).length, waiting.length);
 });
 
 test('the last language chosen counts everywhere, however slow the line is', async (t) => {

@@ -54,6 +54,14 @@ export function endWith(session: AbortSignal): void {
   if (session.aborted) throw outlive(new Error('The stay has ended.'));
 }
 
+/**
+ * Call it before a step that is taken in spite of a failure. One that has outlived its stay goes on as it came: that step
+ * would be made in the name of who has come since.
+ */
+export function goOnAfter(failure: unknown): void {
+  if (hasOutlived(failure)) throw failure;
+}
+
 const unsent = new WeakSet<object>();
 
 /** Rejects with why a sign-in has failed, and so all that has waited for it: that was never sent. */

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OdooProvider } from '@core/server/odoo.provider';
+import { Drafts } from '../drafts';
 
 /** In the shop's replies a many-to-one is a list of one record. */
 export interface CartProduct {
@@ -47,12 +48,12 @@ export interface CartUpdate {
 @Injectable({ providedIn: 'root' })
 export class CartDataService {
   private readonly odoo = inject(OdooProvider);
-
-  private readonly changes = new Set<Promise<unknown>>();
+  private readonly drafts = inject(Drafts);
 
   /** Waits for the changes that are on their way, or it would tell the cart as it was. */
   async getCartInfo(): Promise<CartInfo> {
-    if (this.changes.size) await Promise.allSettled(this.changes);
+    const changes = this.changes();
+    if (changes.size) await Promise.allSettled(changes);
     return this.odoo.sendRequest('/app/cart_info', {});
   }
 
@@ -73,7 +74,13 @@ export class CartDataService {
 
   private change(path: string, params: object): Promise<unknown> {
     const change = this.odoo.sendRequest(path, params);
-    this.changes.add(change);
-    return change.finally(() => this.changes.delete(change));
+    const changes = this.changes();
+    changes.add(change);
+    return change.finally(() => changes.delete(change));
+  }
+
+  /** Those of the present stay: the next user has a cart of their own. */
+  private changes(): Set<Promise<unknown>> {
+    return this.drafts.of('cart changes', () => new Set());
   }
 }

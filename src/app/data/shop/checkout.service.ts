@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { OneAtATime } from '@core/tools/one-at-a-time';
+import { Drafts } from '../drafts';
 import { OnepageDataService } from './onepage-data.service';
 import { PaymentChain } from './payment-chain';
 
@@ -11,10 +12,17 @@ export class CheckoutService {
   private readonly onepage = inject(OnepageDataService);
   private readonly navigator = inject(NavigatorService);
   private readonly router = inject(Router);
+  private readonly drafts = inject(Drafts);
 
-  /** A payment goes on after its screen was left: a checkout opened meanwhile must not start another. */
-  readonly paying = new OneAtATime();
   private readonly chains = new Map<number, PaymentChain>();
+
+  /**
+   * A payment goes on after its screen was left: a checkout opened meanwhile must not start another. The next user's
+   * doesn't wait for it.
+   */
+  get paying(): OneAtATime {
+    return this.drafts.of('payment', () => new OneAtATime());
+  }
 
   /** The payment of an order: a checkout that is opened again knows how far it has come, and what was typed. */
   chainOf(orderId: number): PaymentChain {

@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import { HttpFailure, OdooError } from '@core/server/failures';
+import { goOnAfter, HttpFailure, OdooError } from '@core/server/failures';
 import type { OnepageConfirmationInfo, OnepageDataService, PaymentAcquirer } from './onepage-data.service';
 
 const FORM_FIELDS = ['csrf_token', 'return_url', 'reference', 'amount', 'currency'];
@@ -60,6 +60,7 @@ export class PaymentChain {
       if (!this.isPlaced()) await this.place(total);
     } catch (failure) {
       if (!this.isInDoubt) throw failure;
+      goOnAfter(failure);
       // The server refuses to pay what it has placed already, in words of its own: its last order tells.
       const confirmation = await this.server.setOnepagePaymentConfirmation().catch((unread: unknown) => {
         throw isAnswer(unread) ? failure : unread;

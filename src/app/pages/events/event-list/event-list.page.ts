@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { goOnAfter } from '@core/server/failures';
 import { DateTool } from '@core/tools/date-tool';
 import { callButton } from '@data/erp/button-call';
 import { readRecord } from '@data/erp/read-records';
@@ -73,7 +74,7 @@ export class EventListPage extends RecordListPage<EventRow> {
     run: async ({ id, website_published: before }) => {
       // The button toggles, and somebody else may have pressed it since the card was read.
       if ((await this.isPublished(id)) !== before) return;
-      await callButton(this.odoo, MODEL, 'website_publish_button', id).catch(console.error);
+      await callButton(this.odoo, MODEL, 'website_publish_button', id).catch(goOnAfter);
       // A server may answer it without publishing anything: only a new read tells.
       if ((await this.isPublished(id)) === before) throw this.translate('EVENT_LIST_PERMISION_ERROR');
     },

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { injectTranslate } from '@core/i18n/inject-translate';
 import { TranslatePipe } from '@core/i18n/translate';
 import { onChange, onShowing } from '@core/navigation/page-life';
+import { goOnAfter } from '@core/server/failures';
 import { Loadable } from '@core/tools/loadable';
 import { CartDataService, type CartInfo, type CartLine, type CartOrder } from '@data/shop/cart-data.service';
 import { productName, withQuantity } from '@data/shop/cart-lines';
@@ -95,6 +96,7 @@ export class ShoppingCartPage {
     try {
       await this.checkout.open();
     } catch (failure) {
+      goOnAfter(failure);
       await this.loadCart();
       throw this.lines().length ? failure : this.translate('SHOPPINGCART_EMPTY');
     }

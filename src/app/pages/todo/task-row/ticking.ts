@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { Spoken } from '@core/dialogs/spoken';
+import { goOnAfter } from '@core/server/failures';
 import { pause } from '@core/tools/pause';
 import type { TodoDataService } from '@data/todo/todo-data.service';
 import type { TaskRow } from '@data/todo/todo.models';
@@ -35,6 +36,7 @@ export function injectTicking(
         await Promise.all([todo.setOpen(task.id, task.open), pause(REST_MS)]);
       } catch (failure) {
         show(before);
+        goOnAfter(failure);
         void renew();
         throw failure;
       }

@@ -5,7 +5,7 @@ import { injectTranslate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
-import { endWith } from '@core/server/failures';
+import { endWith, goOnAfter } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { type Answers, ConfirmService } from '../confirm/confirm.service';
@@ -134,11 +134,15 @@ export class ActionRunner {
    */
   private lookAgain(look: () => Promise<boolean>): () => Promise<boolean> {
     const [looking, since] = [look(), Date.now()];
+    const again = (failure: unknown) => {
+      goOnAfter(failure);
+      return look();
+    };
     looking.catch(() => undefined);
     return async () => {
       try {
         // The line may have come back since the first look.
-        const isAsSeen = await this.loading.during(Date.now() - since < FRESH_MS ? looking.catch(look) : look());
+        const isAsSeen = await this.loading.during(Date.now() - since < FRESH_MS ? looking.catch(again) : look());
         if (!isAsSeen) this.loading.showText(this.translate('COMUN_CHANGED_SINCE'));
         return isAsSeen;
       } catch (failure) {

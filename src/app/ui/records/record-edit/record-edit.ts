@@ -2,7 +2,7 @@ import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Translate } from '@core/i18n/inject-translate';
 import type { KeptForm } from '@core/navigation/kept-forms';
-import { isHeldBack, isUnanswered, RecordGone } from '@core/server/failures';
+import { hasOutlived, isHeldBack, isUnanswered, RecordGone } from '@core/server/failures';
 import type { OdooProvider } from '@core/server/odoo.provider';
 import { saved } from '@core/server/results';
 import { Newest } from '@core/tools/newest';
@@ -220,7 +220,7 @@ export class RecordEdit<T> implements KeptForm {
       this.lost = new LostSave(sent, id, this.newest);
       this.form.doubt(sent);
     }
-    if (isUnanswered(failure) || !id || !Object.keys(sent.lines).length) return failure;
+    if (isUnanswered(failure) || hasOutlived(failure) || !id || !Object.keys(sent.lines).length) return failure;
     const record = await this.covered(Promise.resolve(this.readSaved(id))).catch(() => undefined);
     const gone = record && isSameOpening() ? this.form.refused(record) : [];
     return gone.length ? [this.services.translate('COMUN_LINES_GONE'), ...gone].join('\n') : failure;

@@ -1,3 +1,4 @@
+import { goOnAfter } from '@core/server/failures';
 import type { RecordRow } from '@core/server/types';
 import type { Action } from '@ui/basics/actions/action-runner';
 import type { RecordList } from './record-list';
@@ -18,6 +19,7 @@ export const flipping = <T extends RecordRow>(
       await store(row.id, !wasOn);
     } catch (failure) {
       show(wasOn);
+      goOnAfter(failure);
       // Where only the answer was lost, the next tap would turn it back on the server.
       void list.reload();
       throw failure;
