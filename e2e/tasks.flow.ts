@@ -101,8 +101,13 @@ test("a new task goes round its stages and to a colleague; another one's file is
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: /^Descargar/ }).tap();
   assert.equal((await download).suggestedFilename(), 'recibo #418 (copia).pdf');
-  await view(page).locator('attachment-card button').last().tap();
+  const remove = view(page).locator('attachment-card button').last();
+  const removing = await hold(page, '"ir.attachment","method":"unlink"');
+  await remove.tap();
   await agree(page);
+  await removing.asked();
+  assert.ok(await remove.isDisabled());
+  await removing.release();
   await view(page).getByText('No hay elementos').waitFor();
   assert.deepEqual(await callsOf(app, 'ir.attachment', 'unlink'), [[[5004]]]);
 });

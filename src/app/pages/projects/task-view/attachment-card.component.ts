@@ -16,12 +16,13 @@ import { RecordCardComponent } from '@ui/records/card/record-card.component';
         <card-fact icon="calendar-outline" colour="2">{{ file.create_date | dateMultiFormat: 'DD/MM/YY' }}</card-fact>
       }
       <card-button kind="download" (pressed)="download.emit()" />
-      <card-button kind="remove" (pressed)="remove.emit()" />
+      <card-button kind="remove" [disabled]="!canRemove()" (pressed)="remove.emit()" />
     </record-card>
   `,
 })
 export class AttachmentCardComponent {
   readonly file = input.required<Attachment>();
+  readonly canRemove = input.required<boolean>();
   readonly download = output();
   readonly remove = output();
 }

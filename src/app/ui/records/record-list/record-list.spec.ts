@@ -349,6 +349,19 @@ describe('a grouped list', () => {
   });
 });
 
+it('a row that others have changed is shown as it is now before the list is read again, and one that is gone goes', async () => {
+  const { list, server, ids } = harbour(3);
+  await list.enter();
+  const [changed, gone] = list.flat.records();
+  Object.assign(server.boats[0]!, { name: 'Albatros' });
+  server.boats.splice(1, 1);
+  expect(await list.isAsSeen(changed!)).toBe(false);
+  expect(list.flat.records()[0]!['name']).toBe('Albatros');
+  expect(await list.isAsSeen(list.flat.records()[0]!)).toBe(true);
+  expect(await list.isAsSeen(gone!)).toBe(false);
+  expect(ids()).toEqual([1, 3]);
+});
+
 it('a dragged row sends the ids as they stand after the drop', async () => {
   const saveOrder = vi.fn();
   const { list } = harbour(3, { saveOrder });

@@ -140,12 +140,17 @@ export class RecordList<T extends RecordRow> {
     return this.groups().find(({ paged }) => paged.has(id));
   }
 
-  /** Reads a row again, and tells whether it still is what the user has seen; else the list is read again. */
+  /**
+   * Reads a row again, and tells whether it still is what the user has seen. Else it stands there as it is now, before
+   * the list is read again: that may take its time.
+   */
   async isAsSeen(row: T): Promise<boolean> {
     const now = await this.reads.row(row.id);
-    const isSame = !!now && isSameRecord(row, now);
-    if (!isSame) void this.reload();
-    return isSame;
+    if (now && isSameRecord(row, now)) return true;
+    if (now) this.patch(row, now);
+    else this.remove(row);
+    void this.reload();
+    return false;
   }
 
   /** Changes a row where it stands. */

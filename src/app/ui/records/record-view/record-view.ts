@@ -15,6 +15,11 @@ export class RecordView<T extends RecordRow> extends ShownRecord<T, ViewTable<T>
 
   /** The label of the chosen tab; it is the first until one is chosen. */
   readonly tab = signal<string | undefined>(undefined);
+  /** What is shown is known, and no step runs on it. Until then none is offered, neither at the foot nor in the body. */
+  readonly isSettled = computed(() => {
+    const record = this.data();
+    return !!record && !this.isStale() && !this.isDue() && this.runner.on(record.id).every(({ apart }) => apart);
+  });
   readonly foot_buttons = computed(() => this.buttonsOf(this.data()));
 
   /** Runs an action on the record that is shown, unless the pager has left that one. */
@@ -34,11 +39,9 @@ export class RecordView<T extends RecordRow> extends ShownRecord<T, ViewTable<T>
   private buttonsOf(record: T | undefined): FootButton[] {
     if (!record || this.isStale()) return [];
     const offered = (this.table.actions ?? []).filter(({ when }) => !when || when(record));
-    // No step runs on the record, and it has been read since the last one.
-    const isKnown = !this.isDue() && this.runner.on(record.id).every(({ apart }) => apart);
     return offered.map((action) => ({
       label: action.label,
-      disabled: !action.apart && !isKnown,
+      disabled: !action.apart && !this.isSettled(),
       handler: () => void this.act(action, record),
     }));
   }
