@@ -11,3 +11,6 @@ dayjs.locale('zh', { ...zhTw, name: 'zh' }, true);
 
 /** The date library with all that the app needs of it; import it from here only. */
 export { dayjs };
+
+/** Whose words the browser is to take for dates: by itself it writes Chinese in simplified characters. */
+export const localeOf = (language: string): string => (language === 'zh' ? 'zh-TW' : language);

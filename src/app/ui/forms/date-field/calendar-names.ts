@@ -1,11 +1,12 @@
 import type { TranslateService } from '@core/i18n/translate';
+import { localeOf } from '@core/tools/dates';
 
 /**
  * The kit names the parts of its calendar in English only, and marks the chosen day in a way that no button has. They
  * are put right whenever it has drawn something. Gives the function that ends this.
  */
 export function nameCalendar(calendar: HTMLElement, translator: TranslateService): () => void {
-  const language = translator.currentLang();
+  const language = localeOf(translator.currentLang());
   const fields = new Intl.DisplayNames(language, { type: 'dateTimeField' });
   const today = new Intl.RelativeTimeFormat(language, { numeric: 'auto' }).format(0, 'day');
   const arrows = [translator.instant('COMUN_BEFORE'), translator.instant('COMUN_NEXT')];

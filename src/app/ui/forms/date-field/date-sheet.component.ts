@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
-import { dayjs } from '@core/tools/dates';
+import { dayjs, localeOf } from '@core/tools/dates';
 import type { DatetimeCustomEvent } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
@@ -41,7 +41,7 @@ defineCustomElement();
         hour-cycle="h23"
         max="2070-12-31T23:59:59"
         [presentation]="withTime() ? 'date-time' : 'date'"
-        [locale]="language"
+        [locale]="locale"
         [firstDayOfWeek]="firstDayOfWeek"
         [value]="picked()"
         (ionChange)="pick($event)"
@@ -77,7 +77,7 @@ export class DateSheetComponent {
 
   private readonly calendar = viewChild.required<ElementRef<HTMLElement>>('calendar');
 
-  protected readonly language = this.translator.currentLang();
+  protected readonly locale = localeOf(this.translator.currentLang());
   protected readonly firstDayOfWeek = dayjs().startOf('week').day();
   protected readonly picked = linkedSignal(() => toPicker(this.value()));
 

@@ -1,4 +1,4 @@
-import { dayjs } from '@core/tools/dates';
+import { dayjs, localeOf } from '@core/tools/dates';
 
 /** A local calendar day, counted from 1 January 1970: the next one is one more, whatever summer time does. */
 export type Day = number;
@@ -38,7 +38,7 @@ const formats = new Map<string, Intl.DateTimeFormat>();
 /** Making a format takes longer than drawing a month, so each is kept. */
 function formatOf(language: string, parts: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
   const key = language + JSON.stringify(parts);
-  if (!formats.has(key)) formats.set(key, new Intl.DateTimeFormat(language === 'zh' ? 'zh-TW' : language, parts));
+  if (!formats.has(key)) formats.set(key, new Intl.DateTimeFormat(localeOf(language), parts));
   return formats.get(key)!;
 }
 
