@@ -139,6 +139,22 @@ test('every screen opens on the sample data, with each of its tabs, and is whole
   assert.deepEqual(faults, {});
 });
 
+test('at the largest text on a narrow phone names keep their words whole, and pictures give way', async (t) => {
+  const app = await openApp(t, { width: 320, height: 640 });
+  const { page } = app;
+  await page.addInitScript(() =>
+    addEventListener('DOMContentLoaded', () => (document.documentElement.style.fontSize = '200%')),
+  );
+  await app.signIn('demo');
+  for (const [address, name] of [
+    ['/app/wall/wall-list', 'Cooperativa Café Altura'],
+    ['/app/business/business', 'Bici Mensajeros Andinos'],
+  ] as const) {
+    await openScreen(page, { url: address, state: {} });
+    assert.deepEqual(await page.locator('h2', { hasText: name }).first().evaluate(brokenWords), []);
+  }
+});
+
 test('a phone held sideways has room for lists and lines, and turned back it shows all as before', async (t) => {
   const app = await openApp(t, { width: 844, height: 390 });
   const { page } = app;
@@ -294,6 +310,18 @@ async function unknownFields(request: Request): Promise<string[]> {
     .catch(() => undefined);
   const record = (reply?.result?.records ?? reply?.result)?.[0];
   return record ? fields.filter((field) => !(field in record)).map((field) => `${model}.${field}`) : [];
+}
+
+/** Runs in the page: the words that begin on one line and end on another. */
+function brokenWords(element: Element): string[] {
+  const text = document.createTreeWalker(element, NodeFilter.SHOW_TEXT).nextNode()!;
+  const words = [...text.textContent!.matchAll(/\p{L}+/gu)].filter(({ 0: word, index }) => {
+    const range = new Range();
+    range.setStart(text, index);
+    range.setEnd(text, index + word.length);
+    return range.getClientRects().length > 1;
+  });
+  return words.map(([word]) => word);
 }
 
 /** Runs in the page: what a person sees there, once the app has nothing left to do. */

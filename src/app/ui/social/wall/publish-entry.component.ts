@@ -12,9 +12,8 @@ import { userPicture } from '@ui/basics/picture/user-picture';
   template: `
     <button type="button" (click)="onClick_publish()">
       <img class="avatar" alt="" [src]="picture()" />
-      <span>{{ 'WALL_PUBLISH_PH' | translate }}</span>
-      <app-icon name="camera-outline" />
-      <app-icon name="images-outline" />
+      <span class="whole-words">{{ 'WALL_PUBLISH_PH' | translate }}</span>
+      <span class="icons"><app-icon name="camera-outline" /><app-icon name="images-outline" /></span>
     </button>
   `,
   styles: `
@@ -23,19 +22,18 @@ import { userPicture } from '@ui/basics/picture/user-picture';
     }
     button {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
-      gap: var(--vq-space-3);
+      gap: 0 var(--vq-space-3);
       width: 100%;
       min-height: 60px;
       padding: 0 var(--vq-space-3);
       color: var(--vq-ink-soft);
     }
-    span {
-      flex: 1;
-      min-width: 0;
-      overflow-wrap: anywhere;
-    }
-    app-icon {
+    .icons {
+      display: flex;
+      gap: var(--vq-space-3);
+      margin-inline-start: auto;
       color: var(--vq-act);
     }
   `,
