@@ -105,15 +105,23 @@ test('who signs in again after a refused password goes on with what they wrote, 
     await page.locator('ion-alert').getByText('El servidor ya no acepta').waitFor();
     await agree(page);
   };
-  await openAs(app, 'demo', '/app/helpdesks/helpdesks');
+  const comment = page.locator('app-wall-list comment-box textarea').first();
+  await app.signIn('demo');
+  await comment.fill('A medias');
+  await app.open('/app/helpdesks/helpdesks');
   await page.locator('app-page-header:visible').getByLabel('Agregar').tap();
   await overlayIsGone(page);
   await name.fill('Muelle');
   await refuse('nueva');
+  await submit('dmeo', 'nueva');
+  await agree(page);
   await submit('demo', 'nueva');
   await arrived(page, 'app-helpdesk-edit');
   await overlayIsGone(page);
   assert.equal(await name.inputValue(), 'Muelle');
+  await page.locator('.tab-bar').getByText('Inicio').tap();
+  await arrived(page, 'app-wall-list');
+  assert.equal(await comment.inputValue(), 'A medias');
 
   await refuse('otra');
   await submit('lucia.chimbo', 'lucia.chimbo');

@@ -47,6 +47,11 @@ export class Entrance {
     return this.awaited === this.nameOf(user);
   }
 
+  /** Whether somebody's stay would end with the sign-in of this user. */
+  awaitsAnother(user: string): boolean {
+    return !!this.awaited && !this.awaits(user);
+  }
+
   /** The address has served, or its user has left. */
   forgetAddress(): void {
     this.asked = undefined;

@@ -5,6 +5,7 @@ import { TranslateService } from '@core/i18n/translate';
 import { Entrance } from '@core/navigation/entrance';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { HttpFailure, isWrongLogin } from '@core/server/failures';
+import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { CONFIG_MINIMUM_ALLOWED_VERSION } from '../../../config';
@@ -20,6 +21,7 @@ enum Outcome {
 /** The way in that the account screens share: signs in and opens the first screen, or tells what failed. */
 @Injectable({ providedIn: 'root' })
 export class SignInService {
+  private readonly odoo = inject(OdooProvider);
   private readonly users = inject(UsersService);
   private readonly settings = inject(LocalConfigProvider);
   private readonly loading = inject(LoadingService);
@@ -36,8 +38,10 @@ export class SignInService {
 
   private async login(user: string, password: string): Promise<Outcome> {
     try {
-      const goesOn = this.entrance.awaits(user);
-      await this.users.login(this.settings.getServer(), user, password, CONFIG_MINIMUM_ALLOWED_VERSION, goesOn);
+      const account = [this.settings.getServer(), user, password, CONFIG_MINIMUM_ALLOWED_VERSION] as const;
+      // It may be their own name, mistyped.
+      if (this.entrance.awaitsAnother(user)) await this.odoo.proveAccount(...account);
+      await this.users.login(...account, this.entrance.awaits(user));
       const record = await this.users.getUser(true);
       // Every screen reads the record from the device.
       if ((await record.save()) < 0) return Outcome.OtherFailure;
