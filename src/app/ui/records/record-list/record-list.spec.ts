@@ -32,7 +32,9 @@ function harbour(count: number, more: Partial<ListTable<Boat>> = {}, kept: Recor
     await gate;
     return reply;
   };
+  const stay = new AbortController();
   const odoo = {
+    session: stay.signal,
     searchRead4List: (...args: [string, Domain, string[], object, string, number, number]) => {
       const [, domain, fields, context, sort, offset, limit] = args;
       reads.push({ domain, fields, context, sort, limit });
@@ -73,7 +75,7 @@ function harbour(count: number, more: Partial<ListTable<Boat>> = {}, kept: Recor
     server.gate = new Promise((open, fail) => Object.assign(gate, { open, fail }));
     return gate;
   };
-  return { list, server, reads, loading, ids, readToEnd, holdBack };
+  return { list, stay, server, reads, loading, ids, readToEnd, holdBack };
 }
 
 describe('every row stands once', () => {
@@ -368,4 +370,18 @@ it('a dragged row sends the ids as they stand after the drop', async () => {
   await list.enter();
   await list.drop(list.flat, 0, 2);
   expect(saveOrder).toHaveBeenCalledWith([2, 3, 1]);
+});
+
+it('an order that waits for another one is not sent by who signs in next', async () => {
+  let end = (): void => undefined;
+  const saveOrder = vi.fn(() => new Promise<void>((over) => (end = over)));
+  const { list, stay } = harbour(3, { saveOrder });
+  await list.enter();
+  void list.drop(list.flat, 0, 2);
+  const second = list.drop(list.flat, 0, 1);
+  await settled();
+  stay.abort();
+  end();
+  await second;
+  expect(saveOrder).toHaveBeenCalledOnce();
 });

@@ -1,7 +1,8 @@
 import { computed, signal } from '@angular/core';
 import type { LoadingService } from '@core/dialogs/loading.service';
 import type { Translate } from '@core/i18n/inject-translate';
-import { isHeldBack } from '@core/server/failures';
+import { endWith, isHeldBack } from '@core/server/failures';
+import type { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
 import { Newest } from '@core/tools/newest';
 import { OffsetList } from '@data/offset-list';
@@ -15,7 +16,7 @@ import type { ListTable } from './list-table';
 
 /** What a list needs of the app. */
 export interface ListServices {
-  odoo: ListServer;
+  odoo: ListServer & Pick<OdooProvider, 'session'>;
   loading: Pick<LoadingService, 'during' | 'showError'>;
   store: ChoiceStore;
   translate: Translate;
@@ -186,8 +187,12 @@ export class RecordList<T extends RecordRow> {
     if (from === to) return;
     paged.shift(from, to);
     const ids = paged.records().map(({ id }) => id);
+    const { session } = this.services.odoo;
     await (this.savingOrder = this.savingOrder
-      .then(() => this.table.saveOrder?.(ids))
+      .then(() => {
+        endWith(session);
+        return this.table.saveOrder?.(ids);
+      })
       .catch((failure: unknown) => this.services.loading.showError(failure)));
   }
 
