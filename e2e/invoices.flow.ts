@@ -255,7 +255,8 @@ for (const timezone of ['America/Guayaquil', 'Asia/Shanghai']) {
     );
 
     await edit(NO_LONGER_ADVANCE);
+    await app.forgetRequests();
     await save(page);
-    assert.deepEqual(await lastWrite(app), { id: NO_LONGER_ADVANCE });
+    assert.deepEqual(await callsOf(app, PAYMENT, 'write'), []);
   });
 }

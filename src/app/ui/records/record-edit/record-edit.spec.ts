@@ -58,6 +58,12 @@ describe('a record that is edited', () => {
     expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano', ...more });
   });
 
+  it('is saved without a request where nothing was changed', async () => {
+    const edit = await opened();
+    for (const name of ['Pelícano', record.name]) edit.form.change('name', name);
+    expect([await edit.save(), edit.isSaved(), next()]).toEqual([5, true, []]);
+  });
+
   it('is read again at a return only while nothing was typed', async () => {
     const edit = await opened();
     void edit.comeBack();

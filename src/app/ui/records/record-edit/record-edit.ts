@@ -263,6 +263,8 @@ export class RecordEdit<T> implements KeptForm {
     const id = this.id();
     const own = id ? { id, ...form.changedValues() } : form.allValues();
     const values = toSave ? toSave(own, form.values()!, id) : own;
+    // An empty write, too, would stamp the record as changed, and stop the step that somebody is about to take on it.
+    if (id && Object.keys(values).length === 1) return Promise.resolve(true);
     if (save) return save(values, id);
     return id ? this.services.odoo.objectupdate(model, id, values) : this.services.odoo.objectSave(model, values);
   }
