@@ -160,6 +160,26 @@ const POST = `
   <iframe src="/embed/velquin0002" width="900" height="40"></iframe>
   <iframe src="javascript:parent.document.title = 'harmed'"></iframe>`;
 
+test('an amount that is edited keeps the meaning of its marks', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/sales/opportunity-edit/60');
+  const amount = input(page, 'planned_revenue');
+  for (const [typed, end, shown] of [
+    ['1250', ['Backspace', 'Backspace', 'Backspace', '0'], '12,500.00'],
+    ['6,50', ['0'], '6.50'],
+    ['6,50', ['Control+A', '6', '.', '5', '0', '0'], '6,500.00'],
+  ] as const) {
+    await amount.fill(typed);
+    await amount.blur();
+    await amount.focus();
+    await page.keyboard.press('End');
+    for (const key of end) await page.keyboard.press(key);
+    await amount.blur();
+    assert.equal(await amount.inputValue(), shown);
+  }
+});
+
 test('HTML from the server neither runs, nor leaves, nor spreads', async (t) => {
   const app = await openApp(t, { platform: 'android' });
   const { page } = app;

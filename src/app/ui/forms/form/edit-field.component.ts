@@ -75,13 +75,18 @@ export class EditFieldComponent {
   private readonly numberTexts = computed(() => numberTexts[this.field().kind === 'money' ? 'money' : 'number']);
   /** What is typed into a number field stands as it is until the field is left. */
   private readonly typed = signal<{ text: string; value: unknown } | undefined>(undefined);
+  private readonly typedText = computed(() => {
+    const typed = this.typed();
+    return typed?.value === this.value() ? typed?.text : undefined;
+  });
   protected readonly numberText = computed(() => {
-    const [typed, value] = [this.typed(), this.value()];
-    if (typed && typed.value === value) return typed.text;
-    return value || value === 0 ? this.numberTexts().write(value) : '';
+    const value = this.value();
+    return this.typedText() ?? (value || value === 0 ? this.numberTexts().write(value) : '');
   });
   /** What stood in the field before is never read: it may have more decimals than are shown. */
   private before = { text: '', value: undefined as unknown };
+  /** The beginning of the written number that its user has left standing. */
+  private standing = '';
 
   /** Stays so when its last formatted word is deleted. */
   protected readonly isFormatted = linkedSignal<unknown, boolean>({
@@ -112,8 +117,15 @@ export class EditFieldComponent {
     box.select();
   }
 
+  /** Before each change of the text. One that replaces all of it leaves nothing standing. */
+  protected beginChange({ value, selectionStart, selectionEnd }: HTMLInputElement): void {
+    if (this.typedText() === undefined) this.standing = value;
+    if (selectionStart === 0 && selectionEnd === value.length) this.standing = '';
+  }
+
   protected changeNumber(text: string): void {
-    const value = text && text === this.before.text ? this.before.value : this.numberTexts().read(text);
+    while (!text.startsWith(this.standing)) this.standing = this.standing.slice(0, -1);
+    const value = text && text === this.before.text ? this.before.value : this.numberTexts().read(text, this.standing);
     this.typed.set({ text, value });
     this.change(value);
   }

@@ -81,6 +81,17 @@ describe('a kind', () => {
     ['12345678901234567', '12345678901234567'],
   ])('reads %s as the amount %s', (typed, amount) => expect(typedAmount(typed)).toBe(amount));
 
+  it.each([
+    ['1,250', '1,2505', 12505],
+    ['1,2', '1,2750.50', 12750.5],
+    ['1,2', '1,2', 1.2],
+    ['6.50', '6.500', 6.5],
+    ['6.5', '6.55', 6.55],
+    ['6', '6.500', 6500],
+  ])('after "%s", which stood there before, reads %s as the amount %d', (standing, typed, amount) =>
+    expect(typedAmount(typed, standing)).toBe(amount),
+  );
+
   it.each([2.125, -14.375, 0.125, 1234.125, 999999, 0.000001, 5])('writes the amount %d as it reads it', (amount) => {
     const { read, write } = numberTexts.money;
     expect(read(write(amount))).toBe(amount);
