@@ -127,6 +127,11 @@ export class FormState<T = FormValues> implements KeptForm {
     for (const [name, editor] of this.editors()) if (!editor.isChanged()) editor.fill(this.readValue(name));
   }
 
+  /** Takes other values under what the user has given: a list that they chose stays whole. */
+  lay(record: object): void {
+    this.read.set({ ...record });
+  }
+
   /** Forgets the values and all that was on its way to them. The choices stay. */
   clear(): void {
     this.isSameOpening = this.openings.start();

@@ -268,6 +268,17 @@ describe('an open line', () => {
     expect([await saving, editor.commands()]).toEqual([true, commands]);
   });
 
+  it('keeps the list that was chosen in it, by name, whatever another partner brings', async () => {
+    await openOrder();
+    editor.open(line(1));
+    editor.form.change('taxes', [[41, 'VAT']]);
+    order.change('partner', [2, 'Luis']);
+    order.set({ lines: [{ id: 1, values: { taxes: [42] } }] }, 'partner');
+    expect(editor.form.values()!['taxes']).toEqual([[41, 'VAT']]);
+    await editor.take();
+    expect(editor.commands()).toEqual([[1, 1, { id: 1, taxes: [[6, false, [41]]] }]]);
+  });
+
   it('takes no answer that was asked for another one', async () => {
     await openOrder();
     editor.open(line(1));

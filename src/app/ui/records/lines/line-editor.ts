@@ -136,7 +136,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     this.given.set({ from, lines: this.record?.isChosen(from) ? given : new Map() });
     if (!this.isOpen()) return;
     const saved = this.saved().get(this.opened!.id);
-    if (saved) this.form.show(saved);
+    if (saved) this.form.lay(saved);
     this.table.followOpen?.(this.form);
   }
 
