@@ -4,6 +4,8 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import type { OrderLine } from '@data/erp/orders.models';
+import { purchaseorderlineModel } from '@data/erp/purchase-orders.models';
+import { saleorderlineModel } from '@data/erp/sale-orders.models';
 import { LineEditor } from '@ui/records/lines/line-editor';
 import { describe, expect, it, vi } from 'vitest';
 import { settled } from '../../../testing/asked-server';
@@ -179,6 +181,25 @@ it("the order's own partner, chosen again after another one, prices lines by the
       ]),
     ],
   ]);
+});
+
+it.each([
+  ['sale', saleLines, saleorderlineModel],
+  ['purchase', purchaseLines, purchaseorderlineModel],
+])('the line of a %s asks for nothing that would not be read back', async (_, kind, fields) => {
+  const { editor } = await editorOf(kind);
+  expect(fields).toEqual(expect.arrayContaining(Object.keys(editor.form.fields)));
+});
+
+it('an emptied price holds a new line back, until the next answer brings one', async () => {
+  const { editor } = await editorOf(saleLines, { name: 'Sail', price_unit: 1, price_subtotal: 1 });
+  editor.add();
+  editor.form.change('product_id', [2, 'Sail']);
+  await editor.form.settled();
+  editor.form.change('price_unit', false);
+  expect([await editor.take(), editor.form.hintOf('price_unit')]).toEqual([false, 'FORM_ERROR_NO_FIELD']);
+  editor.form.change('product_uom_qty', 2);
+  expect([await editor.take(), editor.rows().at(-1)!.price_unit]).toEqual([true, 1]);
 });
 
 it('a quantity for which nobody tells a price costs what the line did, and not what another quantity would', async () => {

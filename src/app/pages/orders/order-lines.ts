@@ -163,12 +163,13 @@ function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFie
       // The server prices a new line that comes without a price, but on a saved one the former price would stay.
       toServer: (held) => (held === false ? undefined : held),
       fault: (held, read, line: Held<OrderLine> = {}) =>
-        isTold(held) || !hasPartner() || (kind.serverPrices && !isSavedId(line.id))
+        isTold(held) || !hasPartner() || (held === undefined && kind.serverPrices && !isSavedId(line.id))
           ? belowZero(held, read)
           : 'FORM_ERROR_NO_FIELD',
       note: ({ price_unit }) => !hasPartner() && !isTold(price_unit) && kind.priceNote,
     },
-    discount: { ...figure, label: 'CRM_SALE_ORDENLINE_DIS', fault: noPercent },
+    // A purchase line has none: the server would drop it without a word.
+    ...('discount' in kind.price && { discount: { ...figure, label: 'CRM_SALE_ORDENLINE_DIS', fault: noPercent } }),
     [kind.taxes]: {
       kind: 'several',
       label: 'CRM_SALE_ORDENLINE_TAX',
@@ -188,11 +189,14 @@ async function offered(
   { from, isTyped, read }: Question,
 ): Promise<Partial<OrderLine>> {
   if (!line.product_id) return {};
+  // An emptied price is none: the server's takes its place.
+  const isPriced = isTyped('price_unit') && isTold(line.price_unit);
   // The server's discount is off its own price, and its subtotal that of both.
-  const isDue = ([name]: [string, unknown]) => !isTyped(name) && !(name === 'discount' && isTyped('price_unit'));
+  const isDue = ([name]: [string, unknown]) =>
+    name === 'price_unit' ? !isPriced : !isTyped(name) && !(name === 'discount' && isPriced);
   const due = (terms: object): Partial<OrderLine> => ({
     ...Object.fromEntries(Object.entries(terms).filter(isDue)),
-    ...((isTyped('price_unit') || isTyped('discount')) && { price_subtotal: undefined }),
+    ...((isPriced || isTyped('discount')) && { price_subtotal: undefined }),
   });
   if (from !== kind.quantity) return due(await productTerms(odoo, kind, line, order));
   // Where nobody tells a price for the quantity, the line costs what it did, and not what it would at another vendor's.
