@@ -5,7 +5,7 @@ import { toIds, type Value, type Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { act, addLine, find, formIsLeft, line, lineButton } from './support/order-form.ts';
 import { action, badge, button, input, offers, row } from './support/record-parts.ts';
-import { agree, callsOf, choose, chooseInToolbar, hold, openAs, pickDay, stored } from './support/records.ts';
+import { agree, arrived, callsOf, choose, chooseInToolbar, hold, openAs, pickDay, stored } from './support/records.ts';
 import { tapTwice, text } from './support/walk.ts';
 
 const COFFEE = 'Café de altura molido 400 g';
@@ -353,6 +353,24 @@ test('a save whose answer is lost is neither lost nor made twice', async (t) => 
     await saveAndLose(true, '"sale.order"', '"write"');
     await line(page, CAKE).getByLabel('Editar').tap();
     await input(page, 'product_uom_qty').fill('2');
+    await button(page, 'Guardar').tap();
+    await formIsLeft(page);
+    assert.deepEqual(await quantities(), [3, 8, 2]);
+  });
+
+  await t.test('an added line to which one returns stands there once, and is gone when it is deleted', async () => {
+    const BAGUETTE = 'Baguette tradicional';
+    await button(page, 'Editar').tap();
+    await line(page, COFFEE).waitFor();
+    await addLine(page, BAGUETTE, '5');
+    await saveAndLose(true, '"sale.order"', '"write"');
+    await choose(page, 'payment_term_id', '7 días');
+    await page.locator('.tab-bar').getByText('Servicios').tap();
+    await arrived(page, 'app-service-list');
+    await page.goBack();
+    await line(page, COFFEE).waitFor();
+    assert.equal(await line(page, BAGUETTE).count(), 1);
+    await line(page, BAGUETTE).getByRole('button').last().tap();
     await button(page, 'Guardar').tap();
     await formIsLeft(page);
     assert.deepEqual(await quantities(), [3, 8, 2]);

@@ -89,6 +89,9 @@ export class RecordEdit<T> implements KeptForm {
     this.isSaved.set(earlier.isSaved());
     earlier.tellMissed();
     if (!this.isSaved()) await this.load();
+    // Lines that the server has by now would stand there twice.
+    const isRead = !!this.id() && !this.failed() && isSameOpening();
+    if (isRead && this.lost?.adds) await this.findLost(this.lost).catch(() => undefined);
   }
 
   /**
@@ -228,12 +231,19 @@ export class RecordEdit<T> implements KeptForm {
 
   /** Whether there is anything to send after a save without an answer. Where it isn't certain, the user decides. */
   private async isStillDue(lost: LostSave): Promise<boolean> {
-    const { confirm, odoo, tell } = this.services;
+    const { isSameOpening } = this.form;
+    const isMore = await this.findLost(lost);
+    if (!isSameOpening()) return false;
+    return isMore ?? this.services.confirm.maySend({ isInDoubt: lost.adds });
+  }
+
+  /** Goes on from a save without an answer where the server has it. Tells whether more was typed since. */
+  private async findLost(lost: LostSave): Promise<boolean | undefined> {
+    const { odoo, tell } = this.services;
     const { model } = this.table;
     const { isSameOpening } = this.form;
     const found = await this.covered(lost.find(this.form, { odoo, model, read: (id) => this.readSaved(id) }));
-    if (!isSameOpening()) return false;
-    if (!found) return confirm.maySend({ isInDoubt: lost.adds });
+    if (!found || !isSameOpening()) return undefined;
     tell(model, found.id);
     // Takes an open line along: it may be one of those that were sent.
     await this.form.check();
