@@ -2,7 +2,8 @@ import type { FieldList, RecordRow } from '@core/server/types';
 
 /** When the server has last written a record: its own word that somebody has changed it. */
 const LAST_WRITE = 'write_date';
-const STAMPS = [LAST_WRITE, '__last_update'];
+/** What binds nobody: the stamps, and a heart, which its user may just have given while it is still on its way. */
+const BESIDE = [LAST_WRITE, '__last_update', 'its_favorite', 'is_favorite'];
 
 /** An empty set asks for all fields anyway. */
 export const withLastWrite = (fields: FieldList): FieldList =>
@@ -14,7 +15,7 @@ export const withLastWrite = (fields: FieldList): FieldList =>
  */
 export function isSameRecord(before: RecordRow, now: RecordRow): boolean {
   const isWritten = !now.write_date || now.write_date !== before.write_date;
-  const counts = ([name, value]: [string, unknown]) => (isWritten ? !STAMPS.includes(name) : typeof value === 'object');
+  const counts = ([name, value]: [string, unknown]) => (isWritten ? !BESIDE.includes(name) : typeof value === 'object');
   const told = (record: RecordRow) => JSON.stringify(Object.entries(record).filter(counts));
   return told(before) === told(now);
 }
