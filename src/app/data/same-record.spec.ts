@@ -12,6 +12,7 @@ const read = {
   ids: { offers: [{ amount_total: 5 }] },
   access_token: 'a1',
   its_favorite: false,
+  message_ids: [5],
 };
 const written = { write_date: '2030-01-01 10:00:05', __last_update: '2030-01-01 10:00:05' };
 
@@ -19,6 +20,7 @@ it.each([
   ['a value that each read makes anew', { access_token: 'b2' }, true],
   ['a write that changes nothing of it', written, true],
   ['a heart that is on its way', { ...written, its_favorite: true }, true],
+  ['a further comment', { message_ids: [6, 5] }, true],
   ['a written amount', { ...written, amount_total: 3388.5 }, false],
   ['a further line', { order_line: [7, 8, 9] }, false],
   ['a related record', { ids: { offers: [{ amount_total: 6 }] } }, false],

@@ -2,8 +2,11 @@ import type { FieldList, RecordRow } from '@core/server/types';
 
 /** When the server has last written a record: its own word that somebody has changed it. */
 const LAST_WRITE = 'write_date';
-/** What binds nobody: the stamps, and a heart, which its user may just have given while it is still on its way. */
-const BESIDE = [LAST_WRITE, '__last_update', 'its_favorite', 'is_favorite'];
+/**
+ * What changes nothing of a record: its stamps, who writes a comment or follows, and a heart, which its user may have
+ * given a moment ago while it is still on its way.
+ */
+const BESIDE = [LAST_WRITE, '__last_update', 'message_ids', 'message_follower_ids', 'its_favorite', 'is_favorite'];
 
 /** An empty set asks for all fields anyway. */
 export const withLastWrite = (fields: FieldList): FieldList =>
@@ -15,7 +18,8 @@ export const withLastWrite = (fields: FieldList): FieldList =>
  */
 export function isSameRecord(before: RecordRow, now: RecordRow): boolean {
   const isWritten = !now.write_date || now.write_date !== before.write_date;
-  const counts = ([name, value]: [string, unknown]) => (isWritten ? !BESIDE.includes(name) : typeof value === 'object');
+  const counts = ([name, value]: [string, unknown]) =>
+    !BESIDE.includes(name) && (isWritten || typeof value === 'object');
   const told = (record: RecordRow) => JSON.stringify(Object.entries(record).filter(counts));
   return told(before) === told(now);
 }
