@@ -58,7 +58,7 @@ export function endWith(session: AbortSignal): void {
  * Call it before a step that is taken in spite of a failure. One that has outlived its stay goes on as it came: that step
  * would be made in the name of who has come since.
  */
-export function goOnAfter(failure: unknown): void {
+export function goOnAfter(failure: unknown): undefined {
   if (hasOutlived(failure)) throw failure;
 }
 

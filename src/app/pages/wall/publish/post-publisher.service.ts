@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@core/i18n/translate';
 import { PictureService } from '@core/links/picture.service';
-import { endWith } from '@core/server/failures';
-import { OdooProvider } from '@core/server/odoo.provider';
+import { goOnAfter } from '@core/server/failures';
 import { saved } from '@core/server/results';
 import { WallDataService } from '@data/wall/wall-data.service';
 
@@ -17,15 +16,12 @@ export interface PostDraft {
 /** Puts a post on the wall. */
 @Injectable({ providedIn: 'root' })
 export class PostPublisher {
-  private readonly odoo = inject(OdooProvider);
   private readonly wall = inject(WallDataService);
   private readonly pictures = inject(PictureService);
   private readonly translate = inject(TranslateService);
 
   async publish({ text, images }: PostDraft): Promise<true> {
-    const { session } = this.odoo;
-    const attachments = await this.attach(images).catch(() => undefined);
-    endWith(session);
+    const attachments = await this.attach(images).catch(goOnAfter);
     if (!attachments) throw this.translate.instant('WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG');
     await this.wall.publish(text ?? (images.length ? '' : null), attachments);
     return true;
