@@ -275,6 +275,12 @@ describe('an open line', () => {
     order.change('partner', [2, 'Luis']);
     order.set({ lines: [{ id: 1, values: { taxes: [42] } }] }, 'partner');
     expect(editor.form.values()!['taxes']).toEqual([[41, 'VAT']]);
+    // The next form's lines come late.
+    const earlier = order;
+    makeOrder();
+    order.fill({ id: 7, partner: [1, 'Ana'], lines: [1, 2, 3] });
+    order.takeOver(earlier);
+    await server.next()[0]!.answer([line(1), line(2), line(3)]);
     await editor.take();
     expect(editor.commands()).toEqual([[1, 1, { id: 1, taxes: [[6, false, [41]]] }]]);
   });

@@ -109,8 +109,8 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     this.given.set(earlier.given());
     if (!earlier.isOpen()) return;
     this.begin(earlier.opened!);
-    this.form.show(this.opened!);
     this.form.takeOver(earlier.form);
+    this.form.lay(this.opened!);
   }
 
   /** The saved lines once they are read, without the user's changes. */
