@@ -16,6 +16,7 @@ it.each([
   ['openLink_Mail', '"Ana Paredes" <ana@espiga.example>', 'mailto:ana@espiga.example'],
   ['openLink_Phone', '+593 (2) 222-3333', 'tel:+59322223333'],
   ['openLink_Phone', '02 222 3333 / 099 111 2222', 'tel:022223333'],
+  ['openLink_Phone', '+49 30/1234–567', 'tel:+49301234567'],
   ['openLink_Phone', 'Tel. 02 222 3333 Ext. 12', 'tel:022223333'],
   ['openLink_Phone', '1800-PAN', 'tel:1800PAN'],
   ['openLink_Whatsapp', '(+593) 99-111.2222, Ana', 'https://api.whatsapp.com/send?phone=593991112222'],

@@ -7,8 +7,8 @@ type Field = string | false | null | undefined;
 
 /** People write a name before it, or another one after it. */
 const MAIL_ADDRESS = /[^\s<>()",;:@]+@[^\s<>()",;:@?&%/]+/;
-/** Ends before a word or another number. Capitals may be part of it: "1800 PAN". */
-const PHONE_NUMBER = /[+*]?\d(?:[\d\s().*-]|[A-Z](?![a-z]))*/;
+/** Ends before a word or another number. A slash may stand behind the area code, and capitals for digits: "1800 PAN". */
+const PHONE_NUMBER = /[+*]?(?:\d[\d\s().\p{Pd}]{0,5}\/\s*)?\d(?:[\d\s().*\p{Pd}\p{Cf}]|[A-Z](?![a-z]))*/u;
 
 /** Opens what lies outside the app; a missing address or number does nothing. */
 @Injectable({ providedIn: 'root' })
@@ -51,5 +51,5 @@ export class UtilsService {
 
 /** A dialler would take the digits of all that stands in the field for one number. */
 function firstNumber(field: Field): string {
-  return PHONE_NUMBER.exec(field || '')?.[0].replace(/[\s().-]/g, '') ?? '';
+  return PHONE_NUMBER.exec(field || '')?.[0].replace(/[^+*\dA-Z]/g, '') ?? '';
 }
