@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { line } from './support/order-form.ts';
-import { input } from './support/record-parts.ts';
+import { action, input } from './support/record-parts.ts';
 import { agree, arrived, callsOf, choose, hold, openAs, pick } from './support/records.ts';
 import { back, overlayIsGone, uncover } from './support/walk.ts';
 
@@ -256,6 +256,14 @@ test('who signs in next hears nothing of what was still waiting for an answer, a
   await line(page, '').first().getByRole('button').last().tap();
   waiting.push(await hold(page, '"sale.order"', '"write"'));
   await begin(() => page.getByRole('button', { name: 'Guardar' }).first().tap());
+  // What one agrees to is read once more, and again where that has failed.
+  await app.open('/app/sales/quotation-view/61');
+  await overlayIsGone(page);
+  waiting.push(await hold(page, '"sale.order"', '"read"'));
+  await begin(async () => {
+    await action(page, 'Cancelar').tap();
+    await agree(page);
+  });
 
   await app.open('/app/wall');
   await openMenu(page);
