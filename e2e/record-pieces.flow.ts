@@ -167,6 +167,8 @@ test('an amount that is edited keeps the meaning of its marks', async (t) => {
   const amount = input(page, 'planned_revenue');
   for (const [typed, end, shown] of [
     ['1250', ['Backspace', 'Backspace', 'Backspace', '0'], '12,500.00'],
+    ['1250', ['Backspace', 'Backspace', 'Backspace', ',', '0', '0', '0'], '1,250,000.00'],
+    ['123456', ['Backspace', 'Backspace', 'Backspace', 'Home', '1'], '1,123,456.00'],
     ['6,50', ['0'], '6.50'],
     ['6,50', ['Control+A', '6', '.', '5', '0', '0'], '6,500.00'],
   ] as const) {

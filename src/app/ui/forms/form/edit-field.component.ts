@@ -85,7 +85,7 @@ export class EditFieldComponent {
   });
   /** What stood in the field before is never read: it may have more decimals than are shown. */
   private before = { text: '', value: undefined as unknown };
-  /** The beginning of the written number that its user has left standing. */
+  /** The signs of the written number that its user has left standing. */
   private standing = '';
 
   /** Stays so when its last formatted word is deleted. */
@@ -124,7 +124,7 @@ export class EditFieldComponent {
   }
 
   protected changeNumber(text: string): void {
-    while (!text.startsWith(this.standing)) this.standing = this.standing.slice(0, -1);
+    this.standing = [...this.standing].filter((sign) => text.includes(sign)).join('');
     const value = text && text === this.before.text ? this.before.value : this.numberTexts().read(text, this.standing);
     this.typed.set({ text, value });
     this.change(value);

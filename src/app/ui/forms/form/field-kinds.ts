@@ -38,10 +38,10 @@ const MOST_DECIMALS = 6;
 /**
  * The same for an amount of money, in which one of the two marks may group the digits by three. A single mark between
  * one to three digits and exactly three does so: "1.250" is one thousand two hundred and fifty. Where an amount was
- * edited, its `standing` beginning is as `writtenAmount` gave it, and so are the meanings of its marks.
+ * edited, the marks that `writtenAmount` gave it and that are left `standing` keep their meaning.
  */
 export function typedAmount(typed: string, standing = ''): number | string | false {
-  const text = typed.replace(/,(?=\d{3})/g, (mark, at: number) => (at < standing.length ? '' : mark)).trim();
+  const text = (standing.includes(',') ? typed.replace(/,(?=\d{3})/g, '') : typed).trim();
   const grouping = standing.includes('.') ? undefined : GROUPED.exec(text)?.[1];
   const plain = (grouping ? text.replaceAll(grouping, '') : text).replace(/^(-?\d*),(\d*)$/, '$1.$2');
   const value = typedNumber(plain);
