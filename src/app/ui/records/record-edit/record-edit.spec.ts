@@ -239,6 +239,35 @@ describe('after a save without an answer', () => {
     ]);
   });
 
+  it('the next form looks for the lines that were sent, and one after it waits for what is found', async () => {
+    const sent = { changed: [{ id: -15 }], deleted: [], savedIds: [] };
+    const editor = {
+      fill: () => undefined,
+      isChanged: () => true,
+      takeOver: () => undefined,
+      finish: async () => true,
+      commands: () => [[0, false, {}]],
+      sent: () => sent,
+      find: async () => new Map([[-15, 31]]),
+      goOn: () => undefined,
+    };
+    const table = { form: { name: { kind: 'text' }, lines: { kind: 'lines', editor } } } as const;
+    const edit = await opened(table);
+    const saving = edit.save();
+    await settled();
+    await next()[0]!.fail(NO_ANSWER);
+    await saving;
+    const [second, third] = [editOf(table), editOf(table)];
+    void second.goOnFrom(edit);
+    await next()[0]!.answer([record]);
+    void third.goOnFrom(second);
+    await settled();
+    const [search, ...others] = next();
+    expect(others).toEqual([]);
+    await search!.answer([record]);
+    expect([second.isSaved(), third.isSaved(), next()]).toEqual([true, true, []]);
+  });
+
   it('only what was changed since goes to the record that is found', async () => {
     const edit = await afterCreate(NO_ANSWER);
     edit.form.change('port_id', [3, 'Salinas']);

@@ -91,7 +91,11 @@ export class RecordEdit<T> implements KeptForm {
     if (!this.isSaved()) await this.load();
     // Lines that the server has by now would stand there twice.
     const isRead = !!this.id() && !this.failed() && isSameOpening();
-    if (isRead && this.lost?.adds) await this.findLost(this.lost).catch(() => undefined);
+    const { lost } = this;
+    if (!isRead || !lost?.adds) return;
+    // Who goes on from here, or saves, waits for it.
+    const finding = this.saving.run(() => this.findLost(lost).catch(() => undefined));
+    await (this.lastSave = finding.then(() => undefined));
   }
 
   /**
