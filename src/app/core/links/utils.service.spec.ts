@@ -18,6 +18,7 @@ it.each([
   ['openLink_Phone', '02 222 3333 / 099 111 2222', 'tel:022223333'],
   ['openLink_Phone', '+49 30/1234–567', 'tel:+49301234567'],
   ['openLink_Phone', 'Tel. 02 222 3333 Ext. 12', 'tel:022223333'],
+  ['openLink_Phone', '099 111 2222 Y 098 222 3333', 'tel:0991112222'],
   ['openLink_Phone', '1800-PAN', 'tel:1800PAN'],
   ['openLink_Whatsapp', '(+593) 99-111.2222, Ana', 'https://api.whatsapp.com/send?phone=593991112222'],
 ] as const)('%s of %s opens %s', (method, field, address) => {

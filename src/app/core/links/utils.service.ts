@@ -49,7 +49,8 @@ export class UtilsService {
   }
 }
 
-/** A dialler would take the digits of all that stands in the field for one number. */
+/** A dialler would take the digits of all that stands in the field for one number. Capitals behind a whole one are a word. */
 function firstNumber(field: Field): string {
-  return PHONE_NUMBER.exec(field || '')?.[0].replace(/[^+*\dA-Z]/g, '') ?? '';
+  const signs = PHONE_NUMBER.exec(field || '')?.[0].replace(/[^+*\dA-Z]/g, '') ?? '';
+  return signs.replace(/(\d{7})[A-Z].*/, '$1');
 }
