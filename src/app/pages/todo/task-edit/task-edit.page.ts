@@ -2,7 +2,7 @@ import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe } from '@core/i18n/translate';
-import { endWith } from '@core/server/failures';
+import { goOnAfter } from '@core/server/failures';
 import { saved } from '@core/server/results';
 import type { Domain } from '@core/server/types';
 import { htmlOfText, textOfHtml } from '@core/tools/plain-text';
@@ -122,9 +122,10 @@ export class TaskEditPage extends RecordEditPage<Task> {
     if (makes === 'project_id') this.form.forgetChange(makes);
     const before = this.linked(makes);
     const failures: unknown[] = [];
-    const { session } = this.odoo;
-    await this.todo.createProjectWork(method, id).catch((failure) => failures.push(failure));
-    endWith(session);
+    await this.todo.createProjectWork(method, id).catch((failure) => {
+      goOnAfter(failure);
+      failures.push(failure);
+    });
     // Only the record tells what was made: the answer may be lost, here or at an earlier try.
     await this.edit.load();
     if (failures.length && !this.edit.failed() && this.linked(makes) === before) throw failures[0];
