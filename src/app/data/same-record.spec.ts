@@ -30,17 +30,17 @@ it.each([
 });
 
 it('is the same in whatever order its related records come', async () => {
-  const readWith = (firstWait: number, secondWait: number) => {
-    const after = (wait: number) => async () => {
-      await new Promise((resolve) => setTimeout(resolve, wait));
-      return [{ id: 1 }];
-    };
-    return withRelated<RecordRow & { ids?: { offers: object[]; skills: object[] } }>(
-      { ...read, ids: undefined },
-      { offers: after(firstWait), skills: after(secondWait) },
-    );
+  const first = () => Promise.resolve<object[]>([{ id: 1 }]);
+  const last = async () => {
+    await new Promise((over) => setTimeout(over));
+    return first();
   };
-  const [before, now] = await Promise.all([readWith(0, 5), readWith(5, 0)]);
+  const readWith = (offers: typeof first, skills: typeof first) =>
+    withRelated<RecordRow & { ids?: { offers: object[]; skills: object[] } }>(
+      { ...read, ids: undefined },
+      { offers, skills },
+    );
+  const [before, now] = await Promise.all([readWith(first, last), readWith(last, first)]);
   expect(before!.ids).toEqual({ offers: [{ id: 1 }], skills: [{ id: 1 }] });
   expect(isSameRecord(before!, now!)).toBe(true);
 });
