@@ -128,7 +128,7 @@ export class FormState<T = FormValues> implements KeptForm {
   }
 
   /** Takes other values under what the user has given: a list that they chose stays whole. */
-  lay(record: object): void {
+  layUnder(record: object): void {
     this.read.set({ ...record });
   }
 

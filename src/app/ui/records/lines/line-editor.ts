@@ -110,7 +110,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     if (!earlier.isOpen()) return;
     this.begin(earlier.opened!);
     this.form.takeOver(earlier.form);
-    this.form.lay(this.opened!);
+    this.form.layUnder(this.opened!);
   }
 
   /** The saved lines once they are read, without the user's changes. */
@@ -136,7 +136,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     this.given.set({ from, lines: this.record?.isChosen(from) ? given : new Map() });
     if (!this.isOpen()) return;
     const saved = this.saved().get(this.opened!.id);
-    if (saved) this.form.lay(saved);
+    if (saved) this.form.layUnder(saved);
     this.table.followOpen?.(this.form);
   }
 
