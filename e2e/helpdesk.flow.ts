@@ -184,7 +184,7 @@ for (const [timezone, time] of [
   ['America/Guayaquil', '21:30'],
   ['Asia/Shanghai', '10:30'],
 ]) {
-  test(`an untouched ticket keeps its dates and its archived tag in ${timezone}`, async (t) => {
+  test(`a ticket that is renamed keeps its dates and its archived tag in ${timezone}`, async (t) => {
     const app = await openApp(t, { timezone });
     const { page } = app;
     const ticket = () =>
@@ -196,6 +196,7 @@ for (const [timezone, time] of [
       .getByText(new RegExp(`^[\\d-]+ ${time}$`))
       .waitFor();
     await field(page, 'tag_ids').getByText('Campaña de Navidad').waitFor();
+    await field(page, 'name').locator('input').fill('Panes');
     await page.getByLabel('Guardar').tap();
     await page.waitForURL('**/tickets/1');
     assert.equal((await callsOf(app, 'helpdesk.ticket', 'write')).length, 1);

@@ -207,7 +207,7 @@ for (const [timezone, end] of [
   ['America/Guayaquil', '18:00'],
   ['Asia/Shanghai', '07:00'],
 ]) {
-  test(`an untouched task keeps its dates and tags in ${timezone}`, async (t) => {
+  test(`a task that is renamed keeps its dates and tags in ${timezone}`, async (t) => {
     const app = await openApp(t, { timezone });
     const { page } = app;
     const task = () =>
@@ -221,6 +221,7 @@ for (const [timezone, end] of [
       .waitFor();
     const deadline = String(before[0]!['date_deadline']).split('-').reverse().join('-');
     await page.locator('edit-field[name=date_deadline]').getByText(deadline).waitFor();
+    await page.locator('edit-field[name=name] input').fill('Servilletas');
     await page.getByLabel('Guardar').tap();
     await page.waitForURL('**/tasks/1');
     assert.equal((await callsOf(app, 'project.task', 'write')).length, 1);
