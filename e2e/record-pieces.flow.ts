@@ -169,6 +169,8 @@ test('an amount that is edited keeps the meaning of its marks', async (t) => {
     ['1250', ['Backspace', 'Backspace', 'Backspace', '0'], '12,500.00'],
     ['1250', ['Backspace', 'Backspace', 'Backspace', ',', '0', '0', '0'], '1,250,000.00'],
     ['123456', ['Backspace', 'Backspace', 'Backspace', 'Home', '1'], '1,123,456.00'],
+    // Nobody can tell whether this is 125 or 1.25: it stands as it is, with a hint.
+    ['1250', ['Backspace', 'Backspace', 'Backspace', 'Backspace'], '1,25'],
     ['6,50', ['0'], '6.50'],
     ['6,50', ['Control+A', '6', '.', '5', '0', '0'], '6,500.00'],
   ] as const) {

@@ -41,7 +41,11 @@ const MOST_DECIMALS = 6;
  * edited, the marks that `writtenAmount` gave it and that are left `standing` keep their meaning.
  */
 export function typedAmount(typed: string, standing = ''): number | string | false {
-  const text = (standing.includes(',') ? typed.replace(/,(?=\d{3})/g, '') : typed).trim();
+  const isGrouped = standing.includes(',');
+  const ungrouped = typed.replace(/,(?=\d{3})/g, '');
+  // "1,250" without its last digit may mean 125 or 1.25.
+  if (isGrouped && ungrouped === typed) return typed;
+  const text = (isGrouped ? ungrouped : typed).trim();
   const grouping = standing.includes('.') ? undefined : GROUPED.exec(text)?.[1];
   const plain = (grouping ? text.replaceAll(grouping, '') : text).replace(/^(-?\d*),(\d*)$/, '$1.$2');
   const value = typedNumber(plain);

@@ -87,11 +87,11 @@ describe('a kind', () => {
     ['1,250', '1,250,000', 1250000],
     ['1,250', '1,250,5', 1250.5],
     ['123,456.00', '1123,456.00', 1123456],
-    ['1,2', '1,2', 1.2],
+    ['1,25', '1,25', '1,25'],
     ['6.50', '6.500', 6.5],
     ['6.5', '6.55', 6.55],
     ['6', '6.500', 6500],
-  ])('after "%s", which stood there before, reads %s as the amount %d', (standing, typed, amount) =>
+  ])('after "%s", which stood there before, reads %s as the amount %s', (standing, typed, amount) =>
     expect(typedAmount(typed, standing)).toBe(amount),
   );
 
