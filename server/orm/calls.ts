@@ -4,7 +4,7 @@ import { NotFoundError } from './errors.ts';
 import { readGroup } from './groups.ts';
 import type { Model } from './model.ts';
 import { readAllNested } from './nested.ts';
-import { sentChange, sentNew } from './sent.ts';
+import { checkForm, sentChange, sentNew } from './sent.ts';
 import { toNumber, valuesOf, type Value, type Values } from './values.ts';
 
 /** A generic method: the names of its arguments, in the order in which they may come without a name. */
@@ -69,9 +69,10 @@ export function callMethod(env: Env, name: string, method: string, sent: Value[]
   return known.run(model, { ...Object.fromEntries(positional), ...kwargs });
 }
 
-/** Values are looked over before any `create` or `write` gets them, an area's own too. */
+/** Values are looked over before any `create`, `write` or `onchange` gets them, an area's own too. */
 function accepted(model: Model, method: string, args: Value[], kwargs: Values): [Value[], Values] {
   const { ids = args[0], values = args[method === 'write' ? 1 : 0], ...others } = kwargs;
+  if (method === 'onchange') checkForm(model, kwargs['values'] ?? args[1]);
   if (method === 'create') return [[sentNew(model, values)], others];
   return method === 'write' ? [[ids, sentChange(model, ids, values)], others] : [args, kwargs];
 }

@@ -3,7 +3,7 @@ import type { Rec } from './record.ts';
 import { toId, toIds, valuesOf, type Value } from './values.ts';
 
 /** [0, _, values] creates, [1, id, values] changes, [2, id] deletes, [3, id] lets go, [4, id] adds, [5] empties, [6, _, ids] replaces. */
-type Command = [code: number, id?: Value, content?: Value];
+export type Command = [code: number, id?: Value, content?: Value];
 
 // A pair [1, "Acme"] looks much like a command; only a new line's made-up id is a text in a command.
 export const isCommand = (item: Value): item is Command =>

@@ -33,6 +33,12 @@ export class MissingError extends ServerError {
   override readonly tail = '\nNone';
 }
 
+/** Values that the server's own code stumbles over; its users read that in the words of its language. */
+export class CodeError extends ServerError {
+  override readonly exception = 'builtins.TypeError';
+  override readonly type = 'internal_error';
+}
+
 /** No such address, model or method. */
 export class NotFoundError extends ServerError {
   override readonly exception = 'werkzeug.exceptions.NotFound';

@@ -34,6 +34,7 @@ const shop = {
       fields: {
         ...chars('name'),
         ...floats('price'),
+        label_ids: many2many('test.label'),
         box_id: many2one('test.box', { required: true, allGroups: true }),
       },
     },
@@ -251,8 +252,6 @@ describe('a write is refused for', () => {
   const cases: Values[] = [
     { parent_id: [2, 'B'] },
     { parent_id: 99 },
-    { label_ids: [[1, 'Fresh']] },
-    { label_ids: [[6, 0, [[1, 'Fresh']]]] },
     { label_ids: [[4, 99]] },
     { state: 'ajar' },
     { packed: '' },
@@ -266,6 +265,31 @@ describe('a write is refused for', () => {
   }
   test('a new record without what is required', () =>
     assert.throws(() => call('test.loaf', 'create', [{}]), ValidationError));
+});
+
+describe('a relation is a list of commands with bare ids, as', () => {
+  const cases: [Value, RegExp][] = [
+    [[2], /^Wrong value for test.*label_ids/],
+    [5, /^Wrong value/],
+    [[[7, 1]], /^Wrong value/],
+    [[[1, 'Fresh']], /^Wrong value/],
+    [[[4, [1, 'Fresh']]], /^unhashable type: 'list'$/],
+    [[[6, 0, [[1, 'Fresh']]]], /^unhashable/],
+    [[[6, 0, [[5], [4, 2]]]], /^unhashable/],
+  ];
+  for (const [label_ids, message] of cases) {
+    test(JSON.stringify(label_ids), () => {
+      for (const values of [
+        { label_ids },
+        { loaf_ids: [[1, 1, { label_ids }]] },
+        { loaf_ids: [[0, 0, { label_ids }]] },
+      ]) {
+        assert.throws(() => call('test.box', 'write', [[1], values]), { message });
+        assert.throws(() => call('test.box', 'create', [values]), { message });
+        assert.throws(() => call('test.box', 'onchange', [[], values, 'name', {}]), { message });
+      }
+    });
+  }
 });
 
 test('what is required stays, and nothing leads to what was deleted', () => {
@@ -325,7 +349,6 @@ describe('a list field takes', () => {
     [[[0, 'virtual_1', { name: 'New' }]], [1, 2, 3]],
     [[[2, 1, false]], [2]],
     [[[1, 1, { name: 'Renamed' }]], [1, 2]],
-    [[2], [1, 2]],
     [[], [1, 2]],
     [false, [1, 2]],
     [[[5]], []],
@@ -355,7 +378,7 @@ describe('a list field takes', () => {
 });
 
 test('a form may send back what is the server’s', () => {
-  const [read] = call('test.box', 'read', [1, []]) as Values[];
+  const [{ label_ids: _, loaf_ids: __, ...read }] = call('test.box', 'read', [1, []]) as Values[];
   call('test.box', 'write', [[1], { ...read, user_id: DEMO, name: 'A2', id: 3, worth: 99, create_uid: [5, 'Eve'] }]);
   const box = env.record('test.box', 1);
   assert.deepEqual([box?.name, box?.get('worth'), box?.get('create_uid')], ['A2', 2.3, false]);

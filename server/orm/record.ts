@@ -66,11 +66,9 @@ export class Rec {
     return rounded(this.many(relation).reduce((sum, record) => sum + record.number(name), 0));
   }
 
-  /** Notes who writes it, and when; also of the record whose part it is, since that one's totals follow. */
+  /** Notes who writes it, and when. */
   stamp(): void {
-    const { table, declaration } = this.model;
-    table.change(this.id, { write_uid: this.env.uid, write_date: now() });
-    this.one(declaration.owner ?? '')?.stamp();
+    this.model.table.change(this.id, { write_uid: this.env.uid, write_date: now() });
   }
 
   /** Changes fields without asking for a right. Unknown, fixed and computed fields are left alone. */
@@ -88,7 +86,12 @@ export class Rec {
       if (field.compute) field.set?.(this, value);
       else if (isToMany(field)) applyCommands(this, name, field, value);
     }
-    this.stamp();
+    const { owner = '', parts } = declaration;
+    if (!given.length || given.some(([name]) => name !== parts)) this.stamp();
+    // The sums of the record whose part this is follow from its figures and taxes, not from its texts.
+    const isCounted = ([name, { type }]: [string, Field, Value]) =>
+      name === owner || type === 'float' || type === 'many2many';
+    if (given.some(isCounted)) this.one(owner)?.stamp();
     declaration.saved?.(this, values);
   }
 

@@ -1,7 +1,7 @@
-import { isCommand } from './commands.ts';
+import { isCommand, type Command } from './commands.ts';
 import { parseDate } from './dates.ts';
 import type { Words } from './env.ts';
-import { ValidationError } from './errors.ts';
+import { CodeError, ValidationError } from './errors.ts';
 import { isToMany, type Field } from './fields.ts';
 import type { Model } from './model.ts';
 import { isEmpty, toId, toIds, valuesOf, type Value, type Values } from './values.ts';
@@ -78,18 +78,34 @@ function linked(place: Place, targets: Value[]): number[] {
   });
 }
 
-/** Plain ids in a list are passed over in silence. */
+/** A relation travels as a list of commands, whose ids are bare. */
+function commandsOf({ model, name }: Omit<Place, 'ids'>, value: Value): Command[] {
+  if (isEmpty(value)) return [];
+  if (!Array.isArray(value) || !value.every(isCommand)) {
+    throw new CodeError(`Wrong value for ${model.name}.${name}: ${JSON.stringify(value)}`);
+  }
+  const ids = value.flatMap(([code, id, content]) => (code === 6 && Array.isArray(content) ? content : [id]));
+  if (ids.some(Array.isArray)) throw new CodeError("unhashable type: 'list'");
+  return value;
+}
+
+/** A form that asks what follows may be half filled, but its relations are as strict as those of a write. */
+export function checkForm(model: Model, values: Value): void {
+  for (const [name, value] of Object.entries(valuesOf(values))) {
+    const field = model.field(name);
+    if (!field || !isToMany(field)) continue;
+    const related = model.env.model(field.relation ?? '');
+    for (const [, , content] of commandsOf({ model, name, field }, value)) checkForm(related, content);
+  }
+}
+
 function commands(place: Place, value: Value): Value[] {
   const related = place.model.env.model(place.field.relation ?? '');
-  return [value]
-    .flat()
-    .filter((item) => Array.isArray(item) && item.length)
-    .map((item) => {
-      if (!isCommand(item)) refuse(place, INVALID);
-      const [code, target, content] = item;
-      if (code === 0) return [0, false, sentNew(related, content, place.field.inverse)];
-      if (code === 1) return [1, target, sentChange(related, toId(target), content)];
-      if (code === 4) return [4, ...linked(place, [target])];
-      return code === 6 ? [6, false, linked(place, isEmpty(content) ? [] : [content].flat())] : item;
-    });
+  return commandsOf(place, value).map((command) => {
+    const [code, target, content] = command;
+    if (code === 0) return [0, false, sentNew(related, content, place.field.inverse)];
+    if (code === 1) return [1, target, sentChange(related, toId(target), content)];
+    if (code === 4) return [4, ...linked(place, [target])];
+    return code === 6 ? [6, false, linked(place, isEmpty(content) ? [] : [content].flat())] : command;
+  });
 }

@@ -64,7 +64,8 @@ export const leftToInvoice = (line: Rec, quantity: string): number =>
 export function followInvoicing(order: Rec, values: Values, quantity: string): void {
   if (!('state' in values || 'order_line' in values)) return;
   const isDue = order.many('order_line').some((line) => leftToInvoice(line, quantity) > 0);
-  order.set({ invoice_status: !isConfirmed(order) ? 'no' : isDue ? 'to invoice' : 'invoiced' });
+  const invoice_status = !isConfirmed(order) ? 'no' : isDue ? 'to invoice' : 'invoiced';
+  if (invoice_status !== order.get('invoice_status')) order.set({ invoice_status });
 }
 
 export function refuseWhileInvoiced(order: Rec): void {

@@ -64,9 +64,11 @@ describe('a quotation', () => {
     assert.deepEqual(await read(SALE, id, 'state'), ['draft']);
   });
 
-  test('is written with each of its lines, and by its buttons', async () => {
+  test('is written with the figures of its lines, and by its buttons, but not with a text of theirs', async () => {
     const id = await quote(coffee, bread);
     const [[creator], [line, other]] = [await read(SALE, id, 'create_uid'), await linesOf(SALE, id)];
+    await write(SALE, id, { order_line: [[1, line, { name: 'Café molido' }]] });
+    assert.deepEqual(await read(SALE, id, 'write_uid'), [creator]);
     const steps: [who: Client, step: (who: Client) => Promise<Value>][] = [
       [demo, (who) => write('sale.order.line', line!, { price_unit: 9 }, who)],
       [luis, (who) => who.call('sale.order.line', 'unlink', [[other!]])],
