@@ -155,7 +155,7 @@ test('a list of cards is found where it was left, whatever has come above it', a
   }
 });
 
-test('rows that others add push nothing away in a list that was left for a card', async (t) => {
+test('rows that others add push nothing away in a list that was left for a card, or for a tab', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   await openAs(app, 'demo', '/app/projects/projects');
@@ -164,11 +164,16 @@ test('rows that others add push nothing away in a list that was left for a card'
   await cards.nth(20).getByLabel('Ver').tap({ trial: true });
   const left = cards.filter({ hasText: (await cards.nth(20).innerText()).split('\n')[0] });
   const { y } = (await left.boundingBox())!;
-  await left.getByLabel('Ver').tap();
-  await arrived(page, 'app-project-view');
   const colleague = await Client.of(app.url, 'demo');
-  for (let rows = 0; rows < 17; rows++) await colleague.call('project.project', 'create', [{ name: 'Pan' }]);
-  await back(page);
-  await arrived(page, 'app-project-list');
-  assert.ok(Math.abs((await left.boundingBox())!.y - y) < 2);
+  for (const [leave, next] of [
+    [left.getByLabel('Ver'), 'app-project-view'],
+    [page.locator('.tab-bar').getByText('Grupos'), 'app-group-list'],
+  ] as const) {
+    await leave.tap();
+    await arrived(page, next);
+    for (let rows = 0; rows < 17; rows++) await colleague.call('project.project', 'create', [{ name: 'Pan' }]);
+    await page.goBack();
+    await arrived(page, 'app-project-list');
+    assert.ok(Math.abs((await left.boundingBox())!.y - y) < 2);
+  }
 });

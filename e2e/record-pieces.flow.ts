@@ -171,6 +171,9 @@ test('an amount that is edited keeps the meaning of its marks', async (t) => {
     ['123456', ['Backspace', 'Backspace', 'Backspace', 'Home', '1'], '1,123,456.00'],
     // Nobody can tell whether this is 125 or 1.25: it stands as it is, with a hint.
     ['1250', ['Backspace', 'Backspace', 'Backspace', 'Backspace'], '1,25'],
+    // Typed anew it is what it is in any empty field, and a slip of the finger is taken back.
+    ['1,25', [], '1.25'],
+    ['12,,5', ['Backspace', 'Backspace', '5'], '12.50'],
     ['6,50', ['0'], '6.50'],
     ['6,50', ['Control+A', '6', '.', '5', '0', '0'], '6,500.00'],
   ] as const) {

@@ -313,12 +313,13 @@ describe('a session', () => {
       const signingIn = odoo.login('ana', 'ana').catch((failure: unknown) => failure);
       await until(() => signIns.length === 1);
       await odoo.destroySession(new AbortController().signal);
-      signIns[0]!(result(SESSION));
+      signIns[0]!(result({ ...SESSION, session_id: 'late' }));
       expect(await signingIn).toBeInstanceOf(HttpFailure);
-      await until(() => requests.some(({ headers }) => headers['X-Openerp-Session-Id'] === 'abc'));
-      expect(requests.at(-1)!.url).toMatch(/\/web\/session\/destroy$/);
+      const sessionsOf = (path: string) =>
+        requests.filter(({ url }) => url.endsWith(path)).map(({ headers }) => headers['X-Openerp-Session-Id']);
+      await until(() => sessionsOf('/web/session/destroy').includes('late'));
       await odoo.call('m', 'f', []);
-      expect(requests.at(-1)!.headers['X-Openerp-Session-Id']).toBe('');
+      expect(sessionsOf('/web/dataset/call_kw')).toEqual(['']);
     });
   });
 

@@ -64,6 +64,21 @@ defineCustomElement();
     ion-datetime::part(month-year-button) {
       font-size: min(1rem, 20px);
     }
+    /* the kit's own marks can hardly be seen */
+    ion-datetime::part(month-year-button):focus-visible,
+    ion-datetime::part(navigation-button):focus:not(:hover),
+    ion-datetime::part(calendar-day):focus-visible,
+    ion-datetime::part(time-button):focus-visible {
+      outline: 2px solid var(--vq-act);
+    }
+    ion-datetime::part(calendar-day) {
+      outline-offset: 2px;
+    }
+    ion-datetime::part(month-year-button),
+    ion-datetime::part(navigation-button) {
+      border-radius: var(--vq-touch);
+      outline-offset: -2px; /* the calendar's edge would cover it */
+    }
   `,
 })
 export class DateSheetComponent {

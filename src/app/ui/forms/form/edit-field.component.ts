@@ -83,10 +83,10 @@ export class EditFieldComponent {
     const value = this.value();
     return this.typedText() ?? (value || value === 0 ? this.numberTexts().write(value) : '');
   });
-  /** What stood in the field before is never read: it may have more decimals than are shown. */
+  /** A number that stood in the field before is never read: it may have more decimals than are shown. */
   private before = { text: '', value: undefined as unknown };
-  /** The signs of the written number that its user has left standing. */
-  private standing = '';
+  /** The signs of the written number that its user has left standing. Of one that was refused, a comma may be one. */
+  private standing = ',';
 
   /** Stays so when its last formatted word is deleted. */
   protected readonly isFormatted = linkedSignal<unknown, boolean>({
@@ -119,13 +119,16 @@ export class EditFieldComponent {
 
   /** Before each change of the text. One that replaces all of it leaves nothing standing. */
   protected beginChange({ value, selectionStart, selectionEnd }: HTMLInputElement): void {
-    if (this.typedText() === undefined) this.standing = value;
+    // What was refused still stands as it was typed.
+    if (this.typedText() === undefined && typeof this.value() !== 'string') this.standing = value;
     if (selectionStart === 0 && selectionEnd === value.length) this.standing = '';
   }
 
   protected changeNumber(text: string): void {
     this.standing = [...this.standing].filter((sign) => text.includes(sign)).join('');
-    const value = text && text === this.before.text ? this.before.value : this.numberTexts().read(text, this.standing);
+    const { before } = this;
+    const isBack = typeof before.value === 'number' && text === before.text;
+    const value = isBack ? before.value : this.numberTexts().read(text, this.standing);
     this.typed.set({ text, value });
     this.change(value);
   }

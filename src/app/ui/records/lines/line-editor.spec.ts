@@ -252,8 +252,9 @@ describe('an open line', () => {
     ['it is cancelled', () => editor.close(), undefined],
     [
       'another product has its answer',
-      () => {
+      async () => {
         editor.form.change('product_id', [8, 'Oar']);
+        await settled();
         onchanges[1]!({ price: 4 });
       },
       [[1, 1, expect.objectContaining({ product_id: 8, price: 4 })]],
@@ -264,7 +265,7 @@ describe('an open line', () => {
     editor.form.change('product_id', [9, 'Sail']);
     const saving = editor.finish();
     expect(await Promise.race([saving, settled()])).toBeUndefined();
-    goOn();
+    await goOn();
     expect([await saving, editor.commands()]).toEqual([true, commands]);
   });
 

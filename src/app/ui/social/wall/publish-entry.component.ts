@@ -29,6 +29,7 @@ import { userPicture } from '@ui/basics/picture/user-picture';
       min-height: 60px;
       padding: 0 var(--vq-space-3);
       color: var(--vq-ink-soft);
+      outline-offset: -2px !important; /* the card's edge would cover it */
     }
     .icons {
       display: flex;
