@@ -19,11 +19,12 @@ test('a confirmed sale offers no step until it has been read again', async (t) =
   await page.locator('order-card', { hasText: 'Cotización' }).first().getByLabel('Ver').tap();
   const name = await title(page).innerText();
 
-  const look = await hold(page, ...READ_ORDER);
+  const confirming = await hold(page, 'action_confirm');
   await action(page, 'Confirmar Venta').tap();
-  await look.release();
-  const reading = await hold(page, ...READ_ORDER);
   await agree(page);
+  await confirming.asked();
+  const reading = await hold(page, ...READ_ORDER);
+  await confirming.release();
   await reading.asked();
   assert.ok(await action(page, 'Cancelar').isDisabled());
   await reading.release((route) => route.abort());

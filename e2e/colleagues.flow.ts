@@ -150,16 +150,21 @@ test('a view takes no step on what a colleague has made of its record', async (t
   const total = page.locator('ion-footer app-sums:visible .total');
   const state = async () => (await stored(app, 'sale.order', [['name', '=', name]], ['state']))[0]!['state'];
 
-  await colleague.call('sale.order.line', 'write', [[line], { price_unit: 1000, product_uom_qty: 7 }]);
   const before = await total.innerText();
-  await action(page, 'Confirmar Venta').tap();
-  await page.locator('ion-alert').getByRole('button', { name: 'Confirmar Venta' }).tap();
-  await page.locator('ion-alert').getByText('ha cambiado').waitFor();
+  for (const change of [{ name: 'Sin gluten' }, { price_unit: 1000, product_uom_qty: 7 }]) {
+    await action(page, 'Confirmar Venta').tap();
+    await colleague.call('sale.order.line', 'write', [[line], change]);
+    await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
+    await page.locator('ion-alert').getByText('ha cambiado').waitFor();
+    await agree(page);
+    assert.equal(await state(), 'draft');
+  }
+  await page.locator('crm-product-list').getByText('Sin gluten').waitFor();
   assert.notEqual(await total.innerText(), before);
-  await agree(page);
-  assert.equal(await state(), 'draft');
 
+  // A comment changes nothing of what one agrees to, though the server stamps the order.
   await action(page, 'Confirmar Venta').tap();
+  await colleague.call('sale.order', 'message_post', [[order!['id'] as number]], { body: '¿Ya está?' });
   await agree(page);
   await offers(page, 'Cancelar', 'Bloquear', 'Crear Factura');
 
@@ -172,6 +177,30 @@ test('a view takes no step on what a colleague has made of its record', async (t
   assert.equal(await page.locator('ion-loading').count(), 0);
   await reading.release();
   await offers(page, 'Crear Factura');
+});
+
+test('no step is taken once a colleague has changed the text of a line', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await app.signIn('demo');
+  const colleague = await Client.of(app.url, 'demo');
+  for (const [model, id, lines, view, step] of [
+    ['purchase.order', 56, 'order_line', '/app/purchases/quotation-view/', 'Confirmar Pedido'],
+    ['account.invoice', 90, 'invoice_line_ids', '/app/sales/invoice-view/', 'Validar'],
+    ['account.move', 69, 'line_ids', '/app/accounting/entries-view/', 'Contabilizar'],
+  ] as const) {
+    await t.test(model, async () => {
+      const read = async () => (await stored(app, model, [['id', '=', id]], ['state', lines]))[0]!;
+      const before = await read();
+      await app.open(view + id);
+      await action(page, step).tap();
+      await colleague.call(`${model}.line`, 'write', [[(before[lines] as number[])[0]!], { name: 'Otra cosa' }]);
+      await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
+      await page.locator('ion-alert').getByText('ha cambiado').waitFor();
+      await agree(page);
+      assert.deepEqual(await read(), before);
+    });
+  }
 });
 
 test('a card takes no step on what a colleague has made of its record', async (t) => {

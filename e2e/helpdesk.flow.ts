@@ -82,7 +82,7 @@ test('a ticket is written, taken, solved and reopened', async (t) => {
   const [[ids]] = (await callsOf(app, 'helpdesk.ticket', 'case_reopen')) as [[number[]]];
   await (await Client.of(app.url, 'lucia.chimbo')).call('helpdesk.ticket', 'case_close', [ids]);
   await view(page).getByRole('button', { name: 'Solucionar' }).tap();
-  await page.locator('ion-alert').getByRole('button', { name: 'Solucionar' }).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
   await page.getByText('ha cambiado').waitFor();
   await page.getByText('Solucionar?').waitFor({ state: 'detached' });
   await agree(page);

@@ -58,7 +58,7 @@ test('an opportunity gets a quotation, which is confirmed and invoiced once', as
   await offers(page, 'Cancelar', 'Bloquear', 'Crear Factura');
   await app.server('fail', { match: 'sale.advance.payment.inv.search_read', how: 'false' });
   await action(page, 'Crear Factura').tap();
-  await page.locator('ion-alert').getByRole('button', { name: 'Crear Factura' }).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
   await page.locator('ion-alert').getByText('Error al cargar').waitFor();
   await until(async () => (await page.locator('ion-alert').count()) === 1);
   await agree(page);

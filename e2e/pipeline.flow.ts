@@ -41,7 +41,7 @@ for (const timezone of ['America/Bogota', 'Asia/Shanghai']) {
     // The second step fails: the third isn't sent.
     await app.server('fail', { match: `${CONVERSION}.create`, how: 'error', message: 'Ahora no' });
     await action(page, 'Convertir a Oportunidad').tap();
-    await page.locator('ion-alert').getByRole('button', { name: 'Convertir a Oportunidad' }).tap();
+    await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
     await page.locator('ion-alert').getByText('Ahora no').waitFor();
     await until(async () => (await page.locator('ion-alert').count()) === 1);
     await agree(page);

@@ -256,7 +256,7 @@ test('who signs in next hears nothing of what was still waiting for an answer, a
   await line(page, '').first().getByRole('button').last().tap();
   waiting.push(await hold(page, '"sale.order"', '"write"'));
   await begin(() => page.getByRole('button', { name: 'Guardar' }).first().tap());
-  // What one agrees to is read once more, and again where that has failed.
+  // What one agrees to is read once more.
   await app.open('/app/sales/quotation-view/61');
   await overlayIsGone(page);
   waiting.push(await hold(page, '"sale.order"', '"read"'));

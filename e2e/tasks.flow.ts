@@ -135,7 +135,7 @@ test("late answers stay with their task, and a step that cannot be taken isn't",
   await row(page, 'Etiquetas').getByText('Fin de semana').waitFor();
   await (await Client.of(app.url, 'demo')).call('project.task', 'write', [[6], { stage_id: 4 }]);
   await button(page, 'En Revisión').tap();
-  await page.locator('ion-alert').getByRole('button', { name: 'En Revisión' }).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
   await page.getByText('ha cambiado').waitFor();
 
   // The sheet is closed before the server has answered.

@@ -337,16 +337,16 @@ test('minutes are drawn from a template, formatted, given tasks and duplicated',
   await button('Ver', card).tap();
   await app.server('fail', { match: 'note.note.copy', how: 'error' });
   await button('Duplicar').tap();
-  await page.locator('ion-alert').getByRole('button', { name: 'Duplicar' }).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
   await gone('ion-alert:not(.alert-error)');
   await answer('OK');
   const copying = await hold(page, '"copy"');
   await button('Duplicar').tap();
-  await answer('Duplicar');
+  await answer('Ok');
   await copying.release(loseAnswer);
   await answer('OK');
   await doubleTap(button('Duplicar'));
-  await page.locator('ion-alert').getByRole('button', { name: 'Duplicar' }).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
   await page.locator('ion-alert').getByText('ya se haya guardado').waitFor();
   assert.equal((await calls('copy')).length, 2);
   await answer('Guardar');
@@ -457,7 +457,7 @@ test('a template asks before it replaces what was written in minutes, and not wh
   await editor.tap();
   await page.keyboard.type('Subió otra vez');
   await choose(template, 'Acta de reunión');
-  await answer('No');
+  await answer('Cancelar');
   await template.getByText('Acta de reunión').waitFor({ state: 'detached' });
   assert.deepEqual([await field('name').inputValue(), await editor.innerText()], ['Harina', 'Subió otra vez']);
 

@@ -20,6 +20,7 @@ export function post(record: Rec, { body, subject, partner_ids, parent_id }: Val
   const { env, model, id } = record.demand('read');
   const isChat = model.name === 'mail.channel';
   if (isChat) announce(record.demand('write'));
+  record.stamp();
   return env
     .trust()
     .model('mail.message')

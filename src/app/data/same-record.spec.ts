@@ -13,6 +13,8 @@ const read = {
   access_token: 'a1',
   its_favorite: false,
   message_ids: [5],
+  total_inactivity_time: 31.4,
+  parts: [{ name: 'Pan', tax_id: [3] }],
 };
 const written = { write_date: '2030-01-01 10:00:05', __last_update: '2030-01-01 10:00:05' };
 
@@ -20,7 +22,9 @@ it.each([
   ['a value that each read makes anew', { access_token: 'b2' }, true],
   ['a write that changes nothing of it', written, true],
   ['a heart that is on its way', { ...written, its_favorite: true }, true],
-  ['a further comment', { message_ids: [6, 5] }, true],
+  ['a further comment', { ...written, message_ids: [6, 5], total_inactivity_time: 31.5 }, true],
+  ['a tax that has got its name', { parts: [{ name: 'Pan', tax_id: [[3, 'IVA']] }] }, true],
+  ['another text in a line', { parts: [{ name: 'Pan de ayer', tax_id: [3] }] }, false],
   ['a written amount', { ...written, amount_total: 3388.5 }, false],
   ['a further line', { order_line: [7, 8, 9] }, false],
   ['a related record', { ids: { offers: [{ amount_total: 6 }] } }, false],

@@ -194,11 +194,6 @@ describe('events', () => {
     held.mockRejectedValue(null);
     await expect(events.canEditEvent()).rejects.toBe(false);
   });
-
-  it('have no tickets to show when these can’t be read', async () => {
-    fakeServer(() => FAILURE);
-    expect(await TestBed.inject(EventsDataService).getTicketData([1])).toBeNull();
-  });
 });
 
 describe('labels', () => {

@@ -8,6 +8,8 @@ export type Reading<V> = (show: (first: V) => void) => V | null | Promise<V | nu
 export class Loadable<V> {
   readonly state = signal<'loading' | 'there' | 'failed'>('loading');
   readonly value = signal<V | undefined>(undefined);
+  /** What is there is being read again. */
+  readonly isDue = signal(false);
   /** What the read was rejected with. */
   readonly failure = signal<unknown>(undefined);
 
@@ -38,7 +40,8 @@ export class Loadable<V> {
       this.value.set(value);
       this.state.set('there');
     };
-    if (this.value() === undefined) this.state.set('loading');
+    this.isDue.set(this.value() !== undefined);
+    if (!this.isDue()) this.state.set('loading');
     try {
       const value = await reading(show);
       if (value === null) throw new Error('Nothing was read.');
@@ -47,6 +50,8 @@ export class Loadable<V> {
       if (!isNewest()) return;
       this.failure.set(failure);
       this.state.set('failed');
+    } finally {
+      if (isNewest()) this.isDue.set(false);
     }
   }
 }

@@ -7,6 +7,7 @@ import { USER_GROUP_EVENT_MANAGER } from '../../../config';
 import { DirectoryProvider, type SocialListParams, type SocialListReply } from '../directory/directory.provider';
 import type { UserMemberships } from '../directory/services-data.service';
 import { SocialPictures } from '../social-pictures';
+import { readRecords } from '../erp/read-records';
 import { type EventTicket, eventTicketList } from './events.models';
 
 /** Events that people visit: reading them, registering for them, and who may manage them. */
@@ -48,10 +49,8 @@ export class EventsDataService {
     return true;
   }
 
-  /** Null when they can't be read. */
-  getTicketData(ids: readonly number[]): Promise<EventTicket[] | null> {
-    const reading = this.odoo.call<EventTicket[]>('event.event.ticket', 'read', [ids, eventTicketList], {}, true);
-    return reading.catch(() => null);
+  getTicketData(ids: readonly number[]): Promise<EventTicket[]> {
+    return readRecords(this.odoo, 'event.event.ticket', ids, eventTicketList, { asAdmin: true });
   }
 
   /** The groups that the signed-in user belongs to, with the rights that each role gives. */

@@ -62,7 +62,7 @@ export class EntriesViewPage extends RecordViewPage<JournalEntry> {
     ],
   };
 
-  protected readonly lines = this.view.related(({ line_ids }) =>
+  protected readonly lines = this.view.agreed(({ line_ids }) =>
     readRecords<JournalEntryLine>(this.odoo, 'account.move.line', line_ids, journalEntriesIdsModel),
   );
 

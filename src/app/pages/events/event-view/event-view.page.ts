@@ -39,9 +39,7 @@ export class EventViewPage extends RecordViewPage<ManagedEvent> {
     editAddress: '/app/events/event-edit/',
   };
 
-  protected readonly tickets = this.view.related(async ({ event_ticket_ids: ids }) =>
-    ids.length ? this.events.getTicketData(ids) : [],
-  );
+  protected readonly tickets = this.view.agreed(({ event_ticket_ids }) => this.events.getTicketData(event_ticket_ids));
 
   protected onClick_socialTwitter(hashtag: string): void {
     this.links.openLink_SocialNetworkLink(`${CONFIG_TWITTER_URL}/${encodeURIComponent(hashtag)}`);

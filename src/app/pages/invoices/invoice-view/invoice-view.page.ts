@@ -41,7 +41,7 @@ export class InvoiceViewPage extends RecordViewPage<Invoice> {
     hasMessages: true,
   };
 
-  protected readonly lines = this.view.related(async (invoice) => {
+  protected readonly lines = this.view.agreed(async (invoice) => {
     const lines = await this.crm.getInvoiceIds(invoice);
     void this.crm.getInvoiceTaxesIds(lines);
     return lines;

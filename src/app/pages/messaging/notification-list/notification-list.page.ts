@@ -91,7 +91,8 @@ export class NotificationListPage {
 
   /** Marks the notices that are loaded, not those of later pages. */
   protected async showConfirmUnreadAll(): Promise<void> {
-    if (!(await this.confirm.ask(this.translate.instant('NOTIFICATION_ALERT_UNREAD_MSJ')))) return;
+    const question = this.translate.instant('NOTIFICATION_ALERT_UNREAD_MSJ');
+    if (!(await this.confirm.ask(question, { heading: 'COMUN_ALERT' }))) return;
     await this.told(this.markAll());
   }
 

@@ -42,7 +42,7 @@ export abstract class PurchaseViewPage extends RecordViewPage<PurchaseOrder> {
     hasMessages: true,
   };
 
-  protected readonly lines = this.view.related(({ order_line }) => this.crm.getPurchaseProductData(order_line));
+  protected readonly lines = this.view.agreed(({ order_line }) => this.crm.getPurchaseProductData(order_line));
   protected readonly totals = orderSums;
 
   /** May hold back a step that the user has agreed to; otherwise the server decides. */

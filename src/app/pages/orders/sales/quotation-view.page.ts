@@ -55,7 +55,7 @@ export class QuotationViewPage extends RecordViewPage<Quotation> {
   };
 
   protected readonly isSaleOrder = isSaleOrder;
-  protected readonly lines = this.view.related(({ order_line }) => this.crm.getProductData(order_line));
+  protected readonly lines = this.view.agreed(({ order_line }) => this.crm.getProductData(order_line));
   protected readonly totals = (order: Quotation) =>
     orderSums(order, ['CRM_SALE_EMPLOYEE_COMMISSION', order.employee_commission || 0]);
 

@@ -162,7 +162,7 @@ export class ReviewEditPage extends RecordEditPage<Review> {
   }
 
   private mayReplace(): Promise<boolean> {
-    return this.confirm.ask(this.translate('TODO_TEMPLATE_MSG_REPLACE'), { decline: 'COMUN_BTN_NO' });
+    return this.confirm.ask(this.translate('TODO_TEMPLATE_MSG_REPLACE'));
   }
 
   private readMembers(): Promise<Map<number, number[]> | undefined> {

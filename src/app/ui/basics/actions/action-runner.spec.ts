@@ -3,7 +3,7 @@ import { LoadingService } from '@core/dialogs/loading.service';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
 import { OdooProvider } from '@core/server/odoo.provider';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { settled } from '../../../../testing/asked-server';
 import { type Answers, ConfirmService } from '../confirm/confirm.service';
 import { type Action, injectActionRunner } from './action-runner';
@@ -13,14 +13,9 @@ interface Boat {
 }
 
 let stay: AbortController;
-beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['Date'] });
-  stay = new AbortController();
-});
-afterEach(() => void vi.useRealTimers());
+beforeEach(() => (stay = new AbortController()));
 
-function screen({ agrees = true, isShown = true, isAskedFor = true, thinks = 0, changesAfter = Infinity } = {}) {
-  const start = Date.now();
+function screen({ agrees = true, isShown = true, isAskedFor = true, changes = false } = {}) {
   const done: string[] = [];
   const asked: [question: string, answers: Answers][] = [];
   const loading = {
@@ -30,7 +25,7 @@ function screen({ agrees = true, isShown = true, isAskedFor = true, thinks = 0, 
   };
   const ask = async (...question: (typeof asked)[0]) => {
     asked.push(question);
-    vi.setSystemTime(start + thinks);
+    done.push('asks');
     return agrees;
   };
   TestBed.configureTestingModule({
@@ -43,7 +38,7 @@ function screen({ agrees = true, isShown = true, isAskedFor = true, thinks = 0, 
   });
   TestBed.inject(Changes).all.subscribe(({ model, ids }) => void done.push(`${model} ${ids.join()}`));
   const runner = TestBed.runInInjectionContext(injectActionRunner);
-  const isAsSeen = async () => Date.now() < start + changesAfter;
+  const isAsSeen = async () => (done.push('looks'), !changes);
   const target = { table: { model: 'boat' }, isAskedFor: () => isAskedFor, isAsSeen };
   const run = (more: Partial<Action<Boat>>, id = 1) =>
     runner.run<Boat>({ run: async () => done.push('run'), ...more }, { id }, target);
@@ -53,18 +48,17 @@ function screen({ agrees = true, isShown = true, isAskedFor = true, thinks = 0, 
 describe('an action', () => {
   it.each<[string, Partial<Action<Boat>>, object, string[]]>([
     ['tells of its record', {}, {}, ['run', 'boat 1']],
-    ['ends at a no', { question: 'COMUN_BTN_CONFIRM' }, { agrees: false }, []],
+    ['looks once, when its user has agreed', { label: 'COMUN_BTN_SAVE' }, {}, ['asks', 'looks', 'run', 'boat 1']],
+    ['ends at a no', { question: 'COMUN_BTN_CONFIRM' }, { agrees: false }, ['asks']],
     ['ends at a failed test', { before: () => false }, {}, []],
     ['ends when nothing is chosen', { before: async () => undefined }, {}, []],
-    ['runs with its choice', { before: () => 0, run: async (_, chosen) => expect(chosen).toBe(0) }, {}, ['boat 1']],
-    ['binds no record that has changed', { question: 'COMUN_BTN_CONFIRM' }, { changesAfter: 0 }, ['has changed']],
     [
-      'binds none that changes while its user thinks',
-      { question: 'COMUN_BTN_CONFIRM' },
-      { thinks: 3000, changesAfter: 2000 },
-      ['has changed'],
+      'runs with its choice',
+      { before: () => 0, run: async (_, chosen) => expect(chosen).toBe(0) },
+      {},
+      ['looks', 'boat 1'],
     ],
-    ['chooses for none that has changed', { before: () => 0 }, { changesAfter: 0 }, ['has changed']],
+    ['binds no record that has changed', { before: () => 0 }, { changes: true }, ['looks', 'has changed', 'boat 1']],
     ['never runs for who signs in next', { before: async () => (stay.abort(), true) }, {}, ['error', 'boat 1']],
     ['may have been done where its answer was lost', { run: () => Promise.reject() }, {}, ['error', 'boat 1']],
     ['apart changes nothing', { apart: 'download' }, {}, ['run']],
@@ -81,12 +75,15 @@ describe('an action', () => {
     expect(done).toEqual(expected);
   });
 
-  it('is asked about by its name, and agreed to by it', async () => {
+  it.each<[Partial<Action<Boat>>, question?: string, agree?: string]>([
+    [{ label: 'COMUN_BTN_SAVE' }, 'COMUN_BTN_SAVE?'],
+    [{ label: 'COMUN_BTN_CANCEL' }, 'COMUN_BTN_CANCEL?', 'COMUN_BTN_CANCEL'],
+    [{ label: 'COMUN_BTN_REMOVE', question: 'COMUN_ALERT' }, 'COMUN_ALERT', 'COMUN_BTN_REMOVE'],
+    [{ label: 'COMUN_BTN_REMOVE', atOnce: true }],
+  ])('%o is asked about with %s, and agreed to with %s', async (action, question, agree) => {
     const { asked, run } = screen();
-    await run({ label: 'COMUN_BTN_CANCEL' });
-    await run({ label: 'COMUN_BTN_REMOVE', atOnce: true });
-    const answers = { agree: 'COMUN_BTN_CANCEL', decline: 'COMUN_BTN_NO' };
-    expect(asked).toEqual([['COMUN_BTN_CANCEL?', answers]]);
+    await run(action);
+    expect(asked).toEqual(question ? [[question, { agree }]] : []);
   });
 
   it('locks its own record while it runs, and no other', async () => {

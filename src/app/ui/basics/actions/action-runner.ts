@@ -5,21 +5,18 @@ import { injectTranslate } from '@core/i18n/inject-translate';
 import type { TextKey } from '@core/i18n/text-key';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import { Changes } from '@core/server/changes';
-import { endWith, goOnAfter } from '@core/server/failures';
+import { endWith } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { RecordRow } from '@core/server/types';
-import { type Answers, ConfirmService } from '../confirm/confirm.service';
+import { type Answers, cancels, ConfirmService } from '../confirm/confirm.service';
 
 /** Something that the user has the server do. Its steps run in the order in which they stand here. */
 export interface Action<T = void> extends Pick<Answers, 'heading' | 'destroys'> {
-  /**
-   * Its name, a translation key, by which it is asked about and agreed to. The other button is "No": "Cancel" could
-   * mean either where the step itself cancels something.
-   */
+  /** Its name, a translation key, by which it is asked about. */
   label?: TextKey;
   /** In spite of its name it asks nothing. */
   atOnce?: boolean;
-  /** Asked in place of the name: a translation key. */
+  /** Asked in place of the name, which then is on the button that agrees: a translation key. */
   question?: TextKey;
   /** In its place, words that tell of the record. */
   asks?(record: T): string;
@@ -45,18 +42,15 @@ export interface ActionTarget<T> {
   readonly table: { model: string };
   /** The user hasn't gone on to another record. */
   isAskedFor?(record: T): boolean;
-  /** Reads the record again, shows it, and tells whether it still is what the user has seen. Rejects where it can't. */
+  /** Reads the record again, and tells whether it still is what stood there when the step was tapped. */
   isAsSeen?(record: T): Promise<boolean>;
 }
 
-/** Who has thought longer about a question agrees to a record that is read once more: others may have gone on meanwhile. */
-const FRESH_MS = 1000;
-
-const answersTo = ({ heading, destroys, label }: Pick<Action, 'heading' | 'destroys' | 'label'>): Answers => ({
+/** A step that cancels something is agreed to by its name: "Ok" could mean either. */
+const answersTo = ({ heading, destroys, question, label }: Action<never>): Answers => ({
   heading,
   destroys,
-  agree: label,
-  decline: label && 'COMUN_BTN_NO',
+  agree: question || cancels(label) ? label : undefined,
 });
 
 /** An action that runs: the id of its record, and its `apart`. */
@@ -87,7 +81,7 @@ export class ActionRunner {
     this.locks.update((locks) => [...locks, lock]);
     const done = await this.steps(action, record!, target);
     this.locks.update((locks) => locks.filter((other) => other !== lock));
-    // Also after a failure: the server may have done its part, where only its answer was lost.
+    // Also after a failure: the server may have done its part, where only its answer was lost, or others have theirs.
     if (done !== undefined && target && !action.apart) this.changes.tell(target.table.model, record!.id);
     return !!done;
   }
@@ -97,19 +91,23 @@ export class ActionRunner {
     return this.locks().filter((lock) => lock.id === id);
   }
 
-  /** Whether the action has succeeded; undefined where the user has thought better of it, or saw something else. */
+  /** Whether the action has succeeded; undefined where the user has thought better of it. */
   private async steps<T>(action: Action<T>, record: T, target?: ActionTarget<T>): Promise<boolean | undefined> {
     const isStillHere = this.navigator.here();
     const { session } = this.odoo;
     try {
       const question = this.questionOf(action, record);
-      const asksUser = !!(question || action.before) && !action.apart;
-      const isAsSeen = asksUser && target?.isAsSeen && this.lookAgain(() => target.isAsSeen!(record));
       const asked = [question, action.subject?.(record)].filter(Boolean).join('\n');
       if (question && !(await this.confirm.ask(asked, answersTo(action)))) return undefined;
       const chosen = action.before ? await action.before(record) : true;
-      if (chosen === false || chosen === undefined || (isAsSeen && !(await isAsSeen()))) return undefined;
+      if (chosen === false || chosen === undefined) return undefined;
       endWith(session);
+      // What one agrees to is what one has seen.
+      const isBound = (question || action.before) && !action.apart;
+      if (isBound && target?.isAsSeen && !(await this.loading.during(target.isAsSeen(record)))) {
+        this.loading.showText(this.translate('COMUN_CHANGED_SINCE'));
+        return false;
+      }
       const running = action.run(record, chosen);
       const result = await (action.quiet ? running : this.loading.during(running));
       // Others see it go.
@@ -126,30 +124,6 @@ export class ActionRunner {
     if (asks) return asks(record);
     if (question) return this.translate(question);
     return label && !atOnce ? `${this.translate(label)}?` : undefined;
-  }
-
-  /**
-   * What one agrees to is what one has seen: the record is read while its user is asked, and the answer waits for that.
-   * Where it has changed, or can't be read, it gives no, and says why.
-   */
-  private lookAgain(look: () => Promise<boolean>): () => Promise<boolean> {
-    const [looking, since] = [look(), Date.now()];
-    const again = (failure: unknown) => {
-      goOnAfter(failure);
-      return look();
-    };
-    looking.catch(() => undefined);
-    return async () => {
-      try {
-        // The line may have come back since the first look.
-        const isAsSeen = await this.loading.during(Date.now() - since < FRESH_MS ? looking.catch(again) : look());
-        if (!isAsSeen) this.loading.showText(this.translate('COMUN_CHANGED_SINCE'));
-        return isAsSeen;
-      } catch (failure) {
-        this.loading.showError(failure);
-        return false;
-      }
-    };
   }
 }
 

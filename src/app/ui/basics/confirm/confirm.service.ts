@@ -4,14 +4,15 @@ import { TranslateService } from '@core/i18n/translate';
 import { NavigatorService } from '@core/navigation/navigator.service';
 import type { Delivery } from '@core/server/delivery';
 
-/** The heading and the buttons of a question, by the keys of their texts. */
+/** Whether this step's name says so. Beside it a "Cancel" could mean either, and so the other button is "No". */
+export const cancels = (step?: TextKey): boolean => !!step?.endsWith('CANCEL');
+
+/** The heading and the button that agrees, by the keys of their texts. */
 export interface Answers {
   /** "COMUN_BTN_CONFIRM" when missing. */
   heading?: TextKey;
   /** "COMUN_BTN_OK" when missing. */
   agree?: TextKey;
-  /** "COMUN_BTN_CANCEL" when missing. */
-  decline?: TextKey;
   /** Something goes for good: the button that agrees is red. */
   destroys?: boolean;
 }
@@ -50,7 +51,7 @@ export class ConfirmService {
   }
 
   private async answerTo(question: string, answers: Answers): Promise<boolean> {
-    const { heading = 'COMUN_BTN_CONFIRM', agree = 'COMUN_BTN_OK', decline = 'COMUN_BTN_CANCEL', destroys } = answers;
+    const { heading = 'COMUN_BTN_CONFIRM', agree = 'COMUN_BTN_OK', destroys } = answers;
     const isStillHere = this.navigator.here();
     const { AlertController } = await import('@ionic/angular/alert-controller');
     const role = destroys ? 'destructive' : 'ok';
@@ -59,7 +60,7 @@ export class ConfirmService {
       message: question,
       cssClass: 'question',
       buttons: [
-        { text: this.translate.instant(decline), role: 'cancel' },
+        { text: this.translate.instant(cancels(agree) ? 'COMUN_BTN_NO' : 'COMUN_BTN_CANCEL'), role: 'cancel' },
         { text: this.translate.instant(agree), role },
       ],
     });

@@ -150,7 +150,6 @@ export class RecordList<T extends RecordRow> {
     if (now && isSameRecord(row, now)) return true;
     if (now) this.patch(row, now);
     else this.remove(row);
-    void this.reload();
     return false;
   }
 

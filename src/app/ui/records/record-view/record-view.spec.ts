@@ -121,7 +121,8 @@ describe('an action', () => {
     const [button] = view.foot_buttons();
     button!.handler();
     button!.handler();
-    const [, reading] = await answer({ id: 1, state: 'dry' });
+    await settled();
+    const [reading] = await answer({ id: 1, state: 'dry' });
     expect([ask.mock.calls.map(([question]) => question as unknown), launch.mock.calls]).toEqual([
       ['CRM_CONFIRM?'],
       [[1]],
@@ -130,24 +131,17 @@ describe('an action', () => {
     expect(view.foot_buttons().map(({ label }) => label)).toEqual(['CRM_DRAFT']);
   });
 
-  it('binds a record that is as seen, also where one look overtakes another', async () => {
-    void view.open(1);
-    await arrive({ id: 1, state: 'dry' });
-    const looking = [1, 2].map(() => view.isAsSeen(view.data()!));
-    for (const look of server.next()) await look.answer([{ id: 1, state: 'dry' }]);
-    expect(await Promise.all(looking)).toEqual([true, true]);
-  });
-
   it('binds the record on which it was tapped, also once the pager has led on', async () => {
     void view.open(1, [1, 2]);
     await arrive({ id: 1, state: 'dry' });
-    const looking = view.isAsSeen(view.data()!);
+    view.foot_buttons()[0]!.handler();
     void view.load(2);
-    const [look, next] = server.next();
-    await look!.answer([{ id: 1, state: 'dry' }]);
-    const [, again] = await answer({ id: 2, state: 'afloat' }, next);
-    await answer({ id: 1, state: 'dry' }, again);
-    expect([await looking, view.data()!.id]).toEqual([true, 2]);
+    const [next] = server.next();
+    await settled();
+    const [look] = server.next();
+    await answer({ id: 2, state: 'afloat' }, next);
+    await answer({ id: 1, state: 'dry' }, look);
+    expect([launch.mock.calls, view.data()!.id]).toEqual([[[1]], 2]);
   });
 
   it('is offered again only once its record is known', async () => {
@@ -157,7 +151,8 @@ describe('an action', () => {
     launch.mockRejectedValue(new Error('No answer came.'));
     expect(offered()).toEqual([true, true]);
     view.foot_buttons()[0]!.handler();
-    const [, reading] = await answer({ id: 1, state: 'dry' });
+    await settled();
+    const [reading] = await answer({ id: 1, state: 'dry' });
     expect(offered()).toEqual([false, false]);
     await reading!.fail();
     expect([view.data()!.id, !!view.failed(), offered()]).toEqual([1, true, [false, false]]);
@@ -166,18 +161,34 @@ describe('an action', () => {
     expect(offered()).toEqual([true]);
   });
 
-  it.each([
-    ['as a colleague has left it', [{ state: 'sold' }], 0],
-    ['with the line that has come back', [undefined, { state: 'dry' }], 1],
-    ['without a line', [undefined, undefined], 0],
-  ])('binds a record only as it was seen: %s', async (_name, answers, times) => {
+  it.each<[string, atTap: unknown, meanwhile: unknown, now: unknown, times: number]>([
+    ['as it was', ['rum'], ['rum'], ['rum'], 1],
+    ['as a colleague has left it, also where that shows already', ['rum'], ['tea'], ['tea'], 0],
+    ['that came while its user was asked', undefined, ['rum'], ['rum'], 1],
+    ['that came then, and has changed since', undefined, ['rum'], ['tea'], 0],
+    ["that hasn't come", undefined, undefined, undefined, 1],
+    ['that nobody can read any more', ['rum'], ['rum'], undefined, 0],
+  ])('binds a record with its cargo %s', async (_name, atTap, meanwhile, now, times) => {
+    const cargo = view.agreed(({ id }) => readRecords(server.odoo, 'harbour.cargo', [id]));
+    const isOffered = () => !view.foot_buttons()[0]!.disabled;
     void view.open(1);
-    await arrive({ id: 1, state: 'dry' });
+    let [, reading] = await answer({ id: 1, state: 'dry' });
+    if (atTap) await reading!.answer(atTap);
+    expect(isOffered()).toBe(true);
+
+    ask.mockImplementation(async () => {
+      if (atTap) void cargo.renew();
+      if (atTap) [reading] = server.next();
+      if (meanwhile) await reading!.answer(meanwhile);
+      return true;
+    });
     view.foot_buttons()[0]!.handler();
     await settled();
-    for (const boat of answers) {
-      const [read] = server.next();
-      await (boat ? read!.answer([{ id: 1, ...boat }]) : read!.fail());
+    await settled();
+    const looks = server.next();
+    for (const { args, answer, fail } of looks) {
+      if (args[0] === 'harbour.boat') await answer([{ id: 1, state: 'dry' }]);
+      else await (now ? answer(now) : fail());
     }
     expect(launch).toHaveBeenCalledTimes(times);
   });

@@ -9,7 +9,6 @@ import { Loadable } from '@core/tools/loadable';
 import { Newest } from '@core/tools/newest';
 import { isPair } from '@data/erp/relation-commands';
 import { moment, noteRead } from '@data/live-record';
-import { isSameRecord } from '@data/same-record';
 
 /**
  * The record that a screen shows, its neighbours in the list that opened it, and what is read after it. Only the newest
@@ -38,8 +37,6 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
   readonly failed = signal<{ failure: unknown } | undefined>(undefined);
 
   private readonly reads = new Newest();
-  /** The newest read; none once a change was heard of that it tells nothing of. */
-  private newest?: Promise<void>;
   private readonly followers: ((record: T) => Promise<void>)[] = [];
 
   /** The table is asked for at each use: a screen's base class is built before its subclass has one. */
@@ -54,15 +51,8 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
     return this.load(id);
   }
 
-  /**
-   * Reads another record under the overlay, and the same one again behind what is shown. Ends with the newest read: who
-   * waits for one that was overtaken must not overtake the other in turn.
-   */
-  load(id = this.id()): Promise<void> {
-    return (this.newest = this.take(id));
-  }
-
-  private async take(id: number): Promise<void> {
+  /** Reads another record under the overlay, and the same one again behind what is shown. */
+  async load(id = this.id()): Promise<void> {
     const isNewest = this.reads.start();
     const isSame = id === this.shownId();
     const isNext = !!this.id() && id !== this.id();
@@ -73,26 +63,13 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
     try {
       const reading = this.read(id);
       const record = await (isSame ? reading : this.loading.during(reading));
-      if (!isNewest()) return this.newest;
+      if (!isNewest()) return;
       if (!record) return this.miss(isNext);
       noteRead(record, asked);
       this.show(record);
     } catch (failure) {
-      if (!isNewest()) return this.newest;
-      this.fail(failure ?? new Error('The read has failed.'));
+      if (isNewest()) this.fail(failure ?? new Error('The read has failed.'));
     }
-  }
-
-  /** Reads again what is shown, and tells whether it still is this. Rejects where nobody knows. */
-  async isAsSeen(record: T): Promise<boolean> {
-    // A change that is heard of meanwhile asks for another read.
-    do await this.load();
-    while (this.isDue() && !this.failed());
-    // The pager may have led on, but the step is taken where it was tapped.
-    const isAskedFor = this.id() === record.id;
-    if (isAskedFor && this.isDue()) throw this.failed()?.failure;
-    const now = isAskedFor ? this.data() : await this.read(record.id);
-    return !!now && isSameRecord(record, now);
   }
 
   /**
@@ -102,10 +79,7 @@ export abstract class ShownRecord<T extends RecordRow, Table extends { model?: s
   hears({ model, ids }: Change): boolean {
     const concerns = (id?: number) => model === this.table.model && ids.includes(id!);
     const isMine = concerns(this.id());
-    if (isMine) {
-      this.reads.start();
-      this.newest = undefined;
-    }
+    if (isMine) this.reads.start();
     // The pager returns to the record that is still shown where its successor can't be read.
     if (isMine || concerns(this.shownId())) this.isDue.set(true);
     return isMine || Object.values(this.data() ?? {}).some((value) => isPair(value) && ids.includes(value[0]));
