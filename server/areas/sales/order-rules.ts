@@ -37,7 +37,7 @@ export const orderFields: Fields = allOf(
   chars('name', { initial: (env) => env.say(UNNUMBERED) }),
   chars('state', { initial: 'draft' }),
   chars('invoice_status', { initial: 'no' }),
-  datetimes('date_order', { initial: now }),
+  datetimes('date_order', { initial: now, required: true }),
   {
     partner_id: many2one('res.partner', { required: true }),
     company_id: ownCompany,

@@ -53,7 +53,7 @@ export abstract class PurchaseEditPage extends RecordEditPage<PurchaseOrder> {
         ...partnerRules(this.odoo, purchaseLines, () => this.lines),
       },
       partner_ref: { kind: 'text', label: 'CRM_PURCHASE_PROVIDER_REFERENCE' },
-      date_order: { kind: 'dayOfTime', label: 'CRM_DATE_ORDER', locked },
+      date_order: { kind: 'dayOfTime', label: 'CRM_DATE_ORDER', required: true, locked },
       company_id: {
         kind: 'one',
         label: 'CRM_COMUN_COMPANY',

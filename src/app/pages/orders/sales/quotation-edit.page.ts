@@ -56,7 +56,7 @@ export class QuotationEditPage extends RecordEditPage<Quotation> implements Scop
         locked: isSaleOrder,
         ...partnerRules(this.odoo, saleLines, () => this.lines),
       },
-      date_order: { kind: 'dayOfTime', label: 'CRM_DATE_ORDER', half: true, shown: isQuotation },
+      date_order: { kind: 'dayOfTime', label: 'CRM_DATE_ORDER', half: true, required: true, shown: isQuotation },
       validity_date: { kind: 'day', label: 'CRM_VALIDITY_DATE', half: true, shown: isQuotation },
       confirmation_date: { kind: 'dayOfTime', label: 'CRM_CONFIRMATION_DATE', shown: isSaleOrder, locked: true },
       payment_term_id: { kind: 'one', label: 'CRM_PAYMENT_TERM', model: 'account.payment.term' },
