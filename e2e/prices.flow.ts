@@ -1,7 +1,9 @@
+import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
-import { type App, openApp } from './support/app.ts';
+import type { Values } from '../server/orm/values.ts';
+import { type App, openApp, until } from './support/app.ts';
 import { act, addLine, find, formIsLeft, line, lineButton } from './support/order-form.ts';
 import { button, input } from './support/record-parts.ts';
 import { openAs, pickDay, stored } from './support/records.ts';
@@ -11,11 +13,13 @@ import { back, text } from './support/walk.ts';
 interface Bill {
   list: string;
   model: string;
-  /** Bears no taxes; the other one does. */
+  /** One of them bears taxes, the other doesn't. */
   partner: string;
   wrongPartner: string;
   product: string;
   quantity: string;
+  /** Of its line; the order's total when missing. */
+  subtotal?: string;
   total: string;
   /** What else the form asks for. */
   prepare?: (page: Page) => Promise<unknown>;
@@ -45,6 +49,17 @@ const BILLS: Record<string, Bill> = {
     total: '$275.16',
     prepare: (page) => pickDay(page, 'date_planned'),
   },
+  'a purchase with taxes': {
+    list: '/app/purchases/quotations',
+    model: 'purchase.order',
+    partner: 'Especias El Clavo de Olor',
+    wrongPartner: 'Vainilla Flor de Totonaca',
+    product: 'Canela en rama',
+    quantity: 'product_qty',
+    subtotal: '$114.00',
+    total: '$131.10',
+    prepare: (page) => pickDay(page, 'date_planned'),
+  },
 };
 
 const WAYS: Record<string, (page: Page, bill: Bill) => Promise<unknown>> = {
@@ -56,6 +71,14 @@ const WAYS: Record<string, (page: Page, bill: Bill) => Promise<unknown>> = {
     await addLine(page, product, '12');
     await find(page, 'partner_id', partner);
   },
+  'the line first, its typed price emptied': async (page, { partner, product, quantity }) => {
+    await lineButton(page, 'Agregar').tap();
+    await find(page, 'product_id', product);
+    await input(page, quantity).fill('12');
+    for (const price of ['5', '']) await input(page, 'price_unit').fill(price);
+    await lineButton(page, 'Guardar').tap();
+    await find(page, 'partner_id', partner);
+  },
   'the partner corrected': async (page, { partner, wrongPartner, product }) => {
     await find(page, 'partner_id', wrongPartner);
     await addLine(page, product, '12');
@@ -64,8 +87,8 @@ const WAYS: Record<string, (page: Page, bill: Bill) => Promise<unknown>> = {
   'the partner corrected beside an open line': async (page, { partner, wrongPartner, product, quantity }) => {
     await find(page, 'partner_id', wrongPartner);
     await lineButton(page, 'Agregar').tap();
-    await find(page, 'product_id', product);
     await input(page, quantity).fill('12');
+    await find(page, 'product_id', product);
     await find(page, 'partner_id', partner);
     await lineButton(page, 'Guardar').tap();
   },
@@ -82,13 +105,14 @@ for (const [name, bill] of Object.entries(BILLS)) {
   test(`${name} costs the same, whatever was written first`, async (t) => {
     const app = await openApp(t);
     const { page } = app;
+    const { subtotal = bill.total } = bill;
     await openAs(app, 'demo', bill.list);
     for (const [way, write] of Object.entries(WAYS)) {
       await t.test(way, async () => {
         await button(page, 'Agregar').tap();
         await lineButton(page, 'Agregar').waitFor();
         await write(page, bill);
-        await line(page, bill.product).getByText(bill.total).waitFor();
+        await line(page, bill.product).getByText(subtotal).waitFor();
         await bill.prepare?.(page);
         await button(page, 'Guardar').tap();
         await formIsLeft(page);
@@ -96,7 +120,7 @@ for (const [name, bill] of Object.entries(BILLS)) {
         const name = await newest(app, bill.model);
         await page.locator('order-card:visible', { hasText: name }).getByText(bill.total).tap();
         await text(page, 'Productos').tap();
-        await line(page, bill.product).getByText(bill.total).waitFor();
+        await line(page, bill.product).getByText(subtotal).waitFor();
         await page.locator('record-view:visible ion-footer').getByText(bill.total).last().waitFor();
         await bill.invoice?.(page);
         await back(page);
@@ -104,6 +128,32 @@ for (const [name, bill] of Object.entries(BILLS)) {
     }
   });
 }
+
+test('an agreed price and discount stay when a quantity is corrected', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const demo = await Client.of(app.url, 'demo');
+  const agreed = { name: 'Café', product_id: 2025, price_unit: 7.5, discount: 15 };
+  const cases: [string, string, number, Values][] = [
+    ['sale.order', '/app/sales', 383, { product_uom_qty: 2 }],
+    ['purchase.order', '/app/purchases', 410, { product_qty: 2, product_uom: 1, date_planned: '2026-12-01' }],
+  ];
+  await app.signIn('demo');
+  for (const [model, area, partner_id, counted] of cases) {
+    const id = await demo.call(model, 'create', [{ partner_id, order_line: [[0, false, { ...agreed, ...counted }]] }]);
+    await app.open(`${area}/quotation-view/${String(id)}`);
+    await button(page, 'Editar').tap();
+    await line(page, 'Café').getByLabel('Editar').tap();
+    await until(async () => (await input(page, 'discount').inputValue()) === '15');
+    await input(page, Object.keys(counted)[0]!).fill('3');
+    await lineButton(page, 'Guardar').tap();
+    await line(page, 'Café').getByText('$19.13').waitFor();
+    await button(page, 'Guardar').tap();
+    await formIsLeft(page);
+    const [saved] = await stored(app, `${model}.line`, [['order_id', '=', id]], ['price_unit', 'discount']);
+    assert.deepEqual([saved!['price_unit'], saved!['discount']], [7.5, 15]);
+  }
+});
 
 test("a purchase line is priced in its own unit, and keeps nothing of a former vendor's price", async (t) => {
   const app = await openApp(t);
@@ -115,7 +165,7 @@ test("a purchase line is priced in its own unit, and keeps nothing of a former v
     product_id: 2040,
     product_qty: 2,
     product_uom: POUND,
-    price_unit: 4,
+    price_unit: 4.28,
     date_planned: '2026-12-01',
   };
   const id = await demo.call('purchase.order', 'create', [{ partner_id: 408, order_line: [[0, false, bought]] }]);
@@ -125,7 +175,7 @@ test("a purchase line is priced in its own unit, and keeps nothing of a former v
   await input(page, 'product_qty').fill('12');
   await lineButton(page, 'Guardar').tap();
   // A kilo costs 9.50.
-  await line(page, SAVED).getByText('$4.28').waitFor();
+  await line(page, SAVED).getByText('$51.36').waitFor();
 
   await addLine(page, CINNAMON, '3');
   await line(page, CINNAMON).getByText('$28.50').waitFor();

@@ -36,6 +36,11 @@ const GENERICS: Record<string, Generic> = {
   name_get: generic('ids', (model, { ids }) =>
     model.browse(ids).map((record) => [record.id, record.demand('read').name]),
   ),
+  fields_get: generic('allfields attributes', (model, { allfields }) => {
+    const names = Array.isArray(allfields) ? allfields.map(String) : Object.keys(model.declaration.fields);
+    const fields = names.map((name) => [name, model.shown(name)] as const);
+    return Object.fromEntries(fields.flatMap(([name, field]) => (field ? [[name, { type: field.type }]] : [])));
+  }),
   default_get: generic('fields', (model, { fields }) =>
     Object.fromEntries(Object.entries(model.defaults(fields)).filter(([name]) => model.shown(name))),
   ),

@@ -82,11 +82,12 @@ export const purchases: Area = {
         product_qty: purchaseAmounts,
         product_uom: purchaseAmounts,
         price_unit: purchaseSum,
+        discount: purchaseSum,
       },
       fields: allOf(
         chars('name'),
         integers('sequence'),
-        floats('product_qty qty_received'),
+        floats('product_qty qty_received discount'),
         floats('price_unit', { required: true }),
         floats('qty_invoiced', { fixed: true }),
         datetimes('date_planned', { required: true }),

@@ -101,12 +101,13 @@ export function saleAmounts(values: Values, env: Env): Values {
 }
 
 /** What follows from another price or discount, and so from all that brings one. */
-export function saleSum(values: Values): Values {
-  const [quantity, price, discount] = ['product_uom_qty', 'price_unit', 'discount'].map((name) =>
-    toNumber(values[name]),
-  );
-  return { price_subtotal: cents(quantity! * price! * (1 - discount! / 100)) };
-}
+const sumOf = (quantity: string) => (values: Values) => ({
+  price_subtotal: cents(
+    toNumber(values[quantity]) * toNumber(values['price_unit']) * (1 - toNumber(values['discount']) / 100),
+  ),
+});
+export const saleSum = sumOf('product_uom_qty');
+export const purchaseSum = sumOf('product_qty');
 
 /** The same for a purchase, whose taxes go by the order alone. The quantity becomes the least that the vendor sells. */
 export function purchaseOffer(values: Values, env: Env): Values {
@@ -137,10 +138,6 @@ export function purchaseAmounts(values: Values, env: Env): Values {
   );
   return price_unit === undefined ? {} : { price_unit, ...purchaseSum({ ...values, price_unit }) };
 }
-
-export const purchaseSum = (values: Values): Values => ({
-  price_subtotal: cents(toNumber(values['product_qty']) * toNumber(values['price_unit'])),
-});
 
 const asked = (values: Values, env: Env) => ({
   order: valuesOf(values['order_id']),

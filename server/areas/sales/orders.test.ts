@@ -266,7 +266,7 @@ describe('what a form is told', () => {
     const sale = { product_id: COFFEE, product_uom_qty: 12, ...figures };
     assert.deepEqual(await offered('sale.order.line', 'price_unit', sale, wanted), { price_subtotal: 54 });
     const purchase = { product_id: COFFEE, product_qty: 12, ...figures };
-    assert.deepEqual(await offered('purchase.order.line', 'price_unit', purchase, wanted), { price_subtotal: 60 });
+    assert.deepEqual(await offered('purchase.order.line', 'price_unit', purchase, wanted), { price_subtotal: 54 });
   });
 
   test("about a vendor: its price by quantity in the order's currency, and the least that it sells", async () => {

@@ -35,6 +35,8 @@ export class CrmDataService {
   private readonly odoo = inject(OdooProvider);
   private readonly settings = inject(LocalConfigProvider);
 
+  private purchaseDiscount?: Promise<boolean>;
+
   readonly getDefaultEditLead = this.defaults('crm.lead', leadDefaultGetModel, () => ({
     default_type: 'lead',
     search_default_type: 'lead',
@@ -131,6 +133,20 @@ export class CrmDataService {
       { model: 'purchase.order.line', fields: purchaseorderlineModel, taxes: 'taxes_id' },
       ids,
     );
+  }
+
+  /**
+   * Whether the server keeps a discount of a purchase's line: a standard one drops the value without a word. Asked once;
+   * a failure counts as no, until the next question.
+   */
+  keepsPurchaseDiscount(): Promise<boolean> {
+    return (this.purchaseDiscount ??= this.odoo
+      .call<object>('purchase.order.line', 'fields_get', [['discount'], ['type']])
+      .then((fields) => 'discount' in fields)
+      .catch(() => {
+        this.purchaseDiscount = undefined;
+        return false;
+      }));
   }
 
   /** The lines of an invoice, with their taxes as ids. */

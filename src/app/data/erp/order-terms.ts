@@ -1,8 +1,8 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
 import type { RelationCommandList } from '@core/server/types';
 import { onchange } from './onchange';
-import type { Order, OrderLine, Taxes } from './orders.models';
-import { relation, withoutName } from './relation-commands';
+import type { Order, OrderLine } from './orders.models';
+import { linkedIds, relation, withoutName } from './relation-commands';
 
 // What an order costs is the server's word: it follows from the partner, and for each line from product and quantity.
 
@@ -23,8 +23,6 @@ export interface OrderKind {
   lasting: Empty<Order>;
   /** On these the prices and taxes of its lines depend. */
   pricedBy: readonly (keyof Order)[];
-  /** What a line costs. */
-  price: Empty<OrderLine>;
 }
 
 export const saleOrders: OrderKind = {
@@ -35,7 +33,6 @@ export const saleOrders: OrderKind = {
   terms: { partner_invoice_id: false, partner_shipping_id: false, pricelist_id: false, payment_term_id: false },
   lasting: {},
   pricedBy: ['partner_id', 'pricelist_id', 'fiscal_position_id'],
-  price: { price_unit: false, discount: false, price_subtotal: false },
 };
 
 export const purchaseOrders: OrderKind = {
@@ -46,8 +43,10 @@ export const purchaseOrders: OrderKind = {
   terms: { payment_term_id: false },
   lasting: { currency_id: false },
   pricedBy: ['partner_id', 'currency_id', 'fiscal_position_id'],
-  price: { price_unit: false, price_subtotal: false },
 };
+
+/** What a line costs. A server that keeps no discount of a purchase says nothing of it. */
+const PRICE: Empty<OrderLine> = { price_unit: false, discount: false, price_subtotal: false };
 
 /** The unit of a product for which the server names none. */
 const PIECES = 1;
@@ -94,8 +93,8 @@ export async function productTerms(
   line: Part<OrderLine>,
   order: Part<Order>,
 ): Promise<Partial<OrderLine>> {
-  const { quantity, taxes, price } = kind;
-  const empty = { name: false, product_uom: false, [taxes]: false, ...price };
+  const { quantity, taxes } = kind;
+  const empty = { name: false, product_uom: false, [taxes]: false, ...PRICE };
   const given = await askLine(odoo, kind, 'product_id', { ...empty, [quantity]: line[quantity] }, line, order);
   const { [quantity]: suggested, price_unit, ...others } = given;
   const terms = {
@@ -111,7 +110,7 @@ export async function productTerms(
   // The server may price the least that a vendor sells.
   return suggested === undefined
     ? terms
-    : { ...terms, ...(await quantityTerms(odoo, kind, { ...line, ...terms }, order)) };
+    : { ...terms, price_subtotal: undefined, ...(await quantityTerms(odoo, kind, { ...line, ...terms }, order)) };
 }
 
 /** What it costs in another quantity. What doesn't change is left out. */
@@ -137,14 +136,14 @@ export async function lineSum(
   return { price_subtotal };
 }
 
-function figuresOf({ price, taxes, quantity }: OrderKind, line: Part<OrderLine>): object {
+function figuresOf({ taxes, quantity }: OrderKind, line: Part<OrderLine>): object {
   const { price_unit = false, discount = 0, product_uom } = line;
   return {
-    ...price,
+    ...PRICE,
     price_unit,
-    ...('discount' in price && { discount }),
+    discount,
     product_uom,
-    [taxes]: relation.replace((line[taxes] as Taxes | undefined) ?? []),
+    [taxes]: relation.replace(linkedIds(line[taxes])),
     [quantity]: line[quantity],
   };
 }

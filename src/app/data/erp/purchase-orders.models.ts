@@ -35,5 +35,5 @@ export const purchase_orderEditModel = purchase_quotationEditModel;
 export const purchase_orderDefaultGetModel = purchase_quotationDefaultGetModel;
 
 export const purchaseorderlineModel = names(`
-  product_id name date_planned product_qty product_uom price_unit taxes_id price_subtotal
+  product_id name date_planned product_qty product_uom price_unit taxes_id discount price_subtotal
 `);

@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
+import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { CrmDataService } from '@data/erp/crm-data.service';
 import type { OrderLine } from '@data/erp/orders.models';
 import { purchaseorderlineModel } from '@data/erp/purchase-orders.models';
@@ -21,10 +22,18 @@ const saved: OrderLine = {
   price_subtotal: 6,
 };
 
-/** An editor in an order of these terms with one saved line, whose server answers every onchange with these values. */
-async function editorOf(kind: typeof saleLines, value: object = {}, line = saved) {
+type OnchangeArgs = [ids: unknown, values: Partial<Record<keyof OrderLine, unknown>>, field: string];
+
+/**
+ * An editor in an order of these terms with one saved line, whose server answers every onchange with these values. That
+ * line has the server's `usual` price.
+ */
+async function editorOf(kind: typeof saleLines, value: object = {}, line = saved, usual: object = { price_unit: 2 }) {
+  const isUsual = ([, values]: OnchangeArgs) => values.price_unit === false && values.product_id === 1;
   const odoo = {
-    callPlain: vi.fn(async (..._call: unknown[]) => ({ value })),
+    callPlain: vi.fn(async (...[, , args]: [string, string, OnchangeArgs]) => ({
+      value: isUsual(args) ? usual : value,
+    })),
     call: async () => [],
     getContext: () => ({ lang: 'es_ES' }),
     session: new AbortController().signal,
@@ -32,11 +41,18 @@ async function editorOf(kind: typeof saleLines, value: object = {}, line = saved
   TestBed.configureTestingModule({
     providers: [
       { provide: OdooProvider, useValue: odoo },
-      { provide: CrmDataService, useValue: { getProductData: async () => [line] } },
+      {
+        provide: CrmDataService,
+        useValue: { getProductData: async () => [line], keepsPurchaseDiscount: async () => false },
+      },
     ],
   });
   const terms = { partner_id: [9, 'Ana'] as IdNamePair, pricelist_id: [2, 'Wholesale'] as IdNamePair };
-  const order = { settled: async () => terms, values: signal(terms) };
+  const order = {
+    settled: async () => terms,
+    values: signal(terms),
+    readValue: (name: string) => (terms as Record<string, unknown>)[name],
+  };
   const table = TestBed.runInInjectionContext(() => injectLineTable(kind, () => order));
   const editor = new LineEditor<OrderLine>(table, { odoo } as never);
   if (kind === saleLines) editor.fill([saved.id]);
@@ -122,8 +138,30 @@ it.each<[string, Partial<OrderLine>, object]>([
   vi.useRealTimers();
   const [{ product_uom_qty, price_unit, discount, price_subtotal }] = editor.rows() as [OrderLine];
   expect({ product_uom_qty, price_unit, discount, price_subtotal }).toEqual({ product_uom_qty: 12, ...expected });
-  const asked = odoo.callPlain.mock.calls.map(([, , args]) => (args as unknown[])[2]);
-  expect(asked.filter((field) => field !== 'price_unit')).toEqual(['product_uom_qty']);
+  const asked = odoo.callPlain.mock.calls
+    .map(([, , args]) => args)
+    .filter(([, , field]) => field === 'product_uom_qty');
+  // And of the former one, whose price may have been agreed.
+  expect(asked.map(([, { product_uom_qty }]) => product_uom_qty)).toEqual([12, 3]);
+});
+
+const byTwelve = { product_uom_qty: 12 };
+const sail = { product_id: [2, 'Sail'] as IdNamePair };
+it.each<[string, object, Partial<OrderLine>, object, unknown[]]>([
+  ['an agreed price with its discount', { price_unit: 3 }, byTwelve, { price_unit: 1, discount: 50 }, [2, 15]],
+  ['an agreed discount off the usual price', { price_unit: 2 }, byTwelve, { price_unit: 1, discount: 50 }, [1, 15]],
+  ['no discount that the price list shows', { price_unit: 2, discount: 15 }, byTwelve, { discount: 50 }, [2, 50]],
+  ['a price for which nobody told another', {}, byTwelve, { price_unit: 1 }, [2, 15]],
+  ['an agreed discount on another product', { price_unit: 3 }, sail, { price_unit: 9 }, [9, 15]],
+  ['none where the price list shows one', { price_unit: 3 }, sail, { price_unit: 9, discount: 10 }, [9, 10]],
+  ['nor a shown one', { price_unit: 2, discount: 15 }, sail, { price_unit: 9 }, [9, 0]],
+])('a saved line keeps %s', async (_, usual, change, told, expected) => {
+  const { editor } = await editorOf(saleLines, { name: 'Sail', ...told }, { ...saved, discount: 15 }, usual);
+  editor.open(editor.rows()[0]!);
+  for (const [name, value] of Object.entries(change)) editor.form.change(name as keyof OrderLine, value);
+  await editor.take();
+  const [{ price_unit, discount }] = editor.rows() as [OrderLine];
+  expect([price_unit, discount]).toEqual(expected);
 });
 
 it('a quantity that is typed before the product has its answer is asked for with all that the product brings', async () => {
@@ -190,6 +228,29 @@ it.each([
   const { editor } = await editorOf(kind);
   expect(fields).toEqual(expect.arrayContaining(Object.keys(editor.form.fields)));
 });
+
+it.each([
+  ['keeps one', { discount: { type: 'float' } }, true],
+  ['is a standard one', {}, false],
+])(
+  "a purchase's line has a discount as its server %s, of which it is asked until it answers",
+  async (_, fields, keeps) => {
+    const call = vi.fn().mockRejectedValueOnce(new Error()).mockResolvedValueOnce(fields);
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: OdooProvider, useValue: { call } },
+        { provide: LocalConfigProvider, useValue: {} },
+      ],
+    });
+    const shown = [];
+    for (const kind of [saleLines, purchaseLines, purchaseLines, purchaseLines]) {
+      const { form } = TestBed.runInInjectionContext(() => injectLineTable(kind, () => undefined as never));
+      await settled();
+      shown.push((form.discount!.shown as () => boolean)());
+    }
+    expect([shown, call.mock.calls.length]).toEqual([[true, false, keeps, keeps], 2]);
+  },
+);
 
 it('an emptied price holds a new line back, until the next answer brings one', async () => {
   const { editor } = await editorOf(saleLines, { name: 'Sail', price_unit: 1, price_subtotal: 1 });

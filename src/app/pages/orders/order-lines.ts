@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import type { TextKey } from '@core/i18n/text-key';
 import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair } from '@core/server/types';
@@ -36,10 +36,12 @@ interface LineKind extends OrderKind {
   priceNote: TextKey;
   /** The server finds the price of a new line that comes without one. */
   serverPrices?: boolean;
+  /** Whether the server keeps a discount of such lines; each does where this is missing. */
+  keepsDiscount?(crm: CrmDataService): Promise<boolean>;
 }
 
 /** The form of the order to which the lines belong. */
-type OrderForm = () => Pick<FormState<Order>, 'settled' | 'values'>;
+type OrderForm = () => Pick<FormState<Order>, 'settled' | 'values' | 'readValue'>;
 
 export const saleLines: LineKind = {
   ...saleOrders,
@@ -62,6 +64,7 @@ export const purchaseLines: LineKind = {
   blank: { product_qty: 1 },
   productSearch: { ...everyName([['purchase_ok', '=', true]]), context: { uom: false, quantity: 0 } },
   taxSearch: { ...everyName([['type_tax_use', '=', 'purchase']]), context: { default_type_tax_use: 'purchase' } },
+  keepsDiscount: (crm) => crm.keepsPurchaseDiscount(),
 };
 
 const NEW_LINE = {
@@ -84,6 +87,8 @@ export const lineCard = (kind: LineKind): LineCard<OrderLine> => ({
 export function injectLineTable(kind: LineKind, order: OrderForm): LineTable<OrderLine> {
   const odoo = inject(OdooProvider);
   const crm = inject(CrmDataService);
+  const hasDiscount = signal(!kind.keepsDiscount);
+  void kind.keepsDiscount?.(crm).then(hasDiscount.set);
   return {
     ...lineCard(kind),
     model: kind.line,
@@ -91,7 +96,7 @@ export function injectLineTable(kind: LineKind, order: OrderForm): LineTable<Ord
     editTitle: 'CRM_SALE_ORDENLINE_EDIT',
     read: (ids) => kind.read(crm, ids),
     blank: () => ({ ...NEW_LINE, ...kind.blank }),
-    form: lineForm(odoo, kind, order),
+    form: lineForm(odoo, kind, order, hasDiscount),
     // The server adds up, also what was typed by hand.
     complete: async (line) =>
       line.price_subtotal === undefined ? lineSum(odoo, kind, line, (await order().settled()) ?? {}) : {},
@@ -123,9 +128,17 @@ const noPercent: NonNullable<Kind['fault']> = (held, read) =>
     ? 'FORM_ERROR_NO_PERCENT'
     : belowZero(held, read);
 
+/** Figures that differ by less are the same: servers reckon in binary fractions. */
+const ROUNDING = 1e-6;
+
 const isTold = (figure: unknown): boolean => !!figure || figure === 0;
 
-function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFields<OrderLine> {
+function lineForm(
+  odoo: OdooProvider,
+  kind: LineKind,
+  order: OrderForm,
+  hasDiscount: () => boolean,
+): FormFields<OrderLine> {
   // The server adds up: a line whose figures were changed has no subtotal until it tells one.
   const figure = { kind: 'number', fault: belowZero, changed: () => ({ price_subtotal: undefined }) } as const;
   const hasPartner = () => !!order().values()?.partner_id;
@@ -145,7 +158,10 @@ function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFie
         product_uom: undefined,
         [kind.taxes]: [],
       }),
-      asks: async (line, question) => offered(odoo, kind, line, (await order().settled()) ?? {}, question),
+      asks: async (line, question) => {
+        const terms = (await order().settled()) ?? {};
+        return offered(odoo, kind, line, terms, { ...question, readOrder: (name) => order().readValue(name) });
+      },
     },
     name: { kind: 'area', label: 'CRM_SALE_ORDENLINE_DESC', rows: 2, required: true },
     [kind.quantity]: {
@@ -168,8 +184,7 @@ function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFie
           : 'FORM_ERROR_NO_FIELD',
       note: ({ price_unit }) => !hasPartner() && !isTold(price_unit) && kind.priceNote,
     },
-    // A purchase line has none: the server would drop it without a word.
-    ...('discount' in kind.price && { discount: { ...figure, label: 'CRM_SALE_ORDENLINE_DIS', fault: noPercent } }),
+    discount: { ...figure, label: 'CRM_SALE_ORDENLINE_DIS', fault: noPercent, shown: hasDiscount },
     [kind.taxes]: {
       kind: 'several',
       label: 'CRM_SALE_ORDENLINE_TAX',
@@ -180,30 +195,60 @@ function lineForm(odoo: OdooProvider, kind: LineKind, order: OrderForm): FormFie
   };
 }
 
-/** What the server makes of a line whose product or quantity has changed. What was typed by hand stays. */
+interface LineQuestion extends Question {
+  /** The value that the line's order had before it was changed. */
+  readOrder(name: string): unknown;
+}
+
+/**
+ * What the server makes of a line whose product or quantity has changed. What was typed by hand stays, and so does what
+ * was agreed before; with another product, an agreed discount gives way to one that the server shows.
+ */
 async function offered(
   odoo: OdooProvider,
   kind: LineKind,
   line: Held<OrderLine>,
   order: Held<Order>,
-  { from, isTyped, read }: Question,
+  question: LineQuestion,
 ): Promise<Partial<OrderLine>> {
+  const { from, isTyped, read } = question;
   if (!line.product_id) return {};
-  // An emptied price is none: the server's takes its place.
-  const isPriced = isTyped('price_unit') && isTold(line.price_unit);
-  // The server's discount is off its own price, and its subtotal that of both.
-  const isDue = ([name]: [string, unknown]) =>
-    name === 'price_unit' ? !isPriced : !isTyped(name) && !(name === 'discount' && isPriced);
-  const due = (terms: object): Partial<OrderLine> => ({
-    ...Object.fromEntries(Object.entries(terms).filter(isDue)),
-    ...((isPriced || isTyped('discount')) && { price_subtotal: undefined }),
-  });
-  if (from !== kind.quantity) return due(await productTerms(odoo, kind, line, order));
-  // Where nobody tells a price for the quantity, the line costs what it did, and not what it would at another vendor's.
   const isSame = withoutName(line.product_id) === withoutName(read('product_id'));
-  const isOther = isSame && line.price_unit !== read('price_unit');
-  const before = isOther ? due({ price_unit: read('price_unit'), price_subtotal: undefined }) : {};
-  return { ...before, ...due(await quantityTerms(odoo, kind, { ...line, ...before }, order)) };
+  // An emptied price is none: the server's takes its place.
+  const isPriceTyped = isTyped('price_unit') && isTold(line.price_unit);
+  // Where nobody tells a price for the quantity, the line costs what it did, and not what it would at another vendor's.
+  const isOther = isSame && !isPriceTyped && line.price_unit !== read('price_unit');
+  const before = isOther ? { price_unit: read('price_unit'), price_subtotal: undefined } : {};
+  const [told, agreed] = await Promise.all([
+    from === kind.quantity
+      ? quantityTerms(odoo, kind, { ...line, ...before }, order).then((terms) => ({ ...before, ...terms }))
+      : productTerms(odoo, kind, line, order),
+    agreedFigures(odoo, kind, line, question),
+  ]);
+  const isPriced = isPriceTyped || (isSame && agreed.includes('price_unit'));
+  const isAgreed = agreed.includes('discount') && (isSame || !told.discount);
+  // The server's discount is off its own price, and its subtotal that of both.
+  const isDiscounted = isPriced || isTyped('discount') || isAgreed;
+  const stays = (name: string) =>
+    name === 'price_unit' ? isPriced : name === 'discount' ? isDiscounted : isTyped(name);
+  const due = Object.entries(told).filter(([name]) => !stays(name));
+  return { ...Object.fromEntries(due), ...(isDiscounted && { price_subtotal: undefined }) };
+}
+
+/** Which figures of a saved line were agreed: they stand as they were read, and the server would make others of it. */
+async function agreedFigures(
+  odoo: OdooProvider,
+  kind: LineKind,
+  line: Held<OrderLine>,
+  { read, readOrder }: LineQuestion,
+): Promise<readonly string[]> {
+  const standing = (['price_unit', 'discount'] as const).filter((name) => line[name] === read(name));
+  if (!isSavedId(line.id) || !standing.length) return [];
+  const valuesOf = (names: readonly string[], value: Question['read']) =>
+    Object.fromEntries(names.map((name) => [name, value(name)]));
+  const former = valuesOf(['id', 'product_id', 'product_uom', kind.taxes, kind.quantity], read);
+  const usual = await quantityTerms(odoo, kind, former, valuesOf(kind.pricedBy, readOrder));
+  return standing.filter((name) => Math.abs((line[name] || 0) - (usual[name] || 0)) > ROUNDING);
 }
 
 /**
@@ -217,7 +262,7 @@ export function partnerRules(
 ): Pick<Field<Order>, 'changed' | 'asks'> {
   return {
     changed: () => kind.terms,
-    asks: async (order, { isTyped }) => {
+    asks: async (order, { isTyped, read: readOrder }) => {
       const editor = lines();
       const saved = await editor.savedLines();
       // The order's own partner, chosen again after another one, leaves it the terms that it has.
@@ -232,7 +277,8 @@ export function partnerRules(
         const isTyped = (name: string) => !!editor.turnOf(line, name)?.isByHand;
         const read = (name: string) => saved.find(({ id }) => id === line.id)?.[name as keyof OrderLine];
         if (!from) return [];
-        return [{ id: line.id, from, values: await offered(odoo, kind, line, terms, { from, isTyped, read }) }];
+        const question = { from, isTyped, read, readOrder };
+        return [{ id: line.id, from, values: await offered(odoo, kind, line, terms, question) }];
       };
       // A line that is closed meanwhile has the former partner's price.
       const prices = async (): Promise<Told<OrderLine>[]> => {

@@ -240,6 +240,13 @@ describe('the commands', () => {
   });
 });
 
+it('a closed line takes what it is told: who tells it has left out what was typed', async () => {
+  await openOrder();
+  await edit(1, 5);
+  order.set({ lines: [{ id: 1, values: { price: 9 }, from: 'price' }] }, 'partner');
+  expect([editor.rows().at(-1)!['price'], editor.turnOf(line(1), 'price')!.isByHand]).toEqual([9, false]);
+});
+
 describe('an open line', () => {
   it("holds the record's save back while it is incomplete", async () => {
     await openOrder();

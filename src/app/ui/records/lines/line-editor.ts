@@ -291,12 +291,9 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   /** Lays values over a line's changes, where they stand. */
   private tell(id: number, values: Partial<L>, from: string): void {
     const turns = this.turns.get(id) ?? new Map<string, Turn>();
-    const due = Object.entries(values).filter(([name]) => !turns.get(name)?.isByHand);
-    const turnOf = (name: string): Turn => turns.get(name) ?? { causes: [from], isByHand: false };
-    this.turns.set(id, new Map([...turns, ...due.map(([name]) => [name, turnOf(name)] as const)]));
-    this.changed.update((lines) =>
-      lines.map((line) => (line.id === id ? { ...line, ...Object.fromEntries(due) } : line)),
-    );
+    const turnOf = (name: string): Turn => ({ causes: [...(turns.get(name)?.causes ?? []), from], isByHand: false });
+    this.turns.set(id, new Map([...turns, ...Object.keys(values).map((name) => [name, turnOf(name)] as const)]));
+    this.changed.update((lines) => lines.map((line) => (line.id === id ? { ...line, ...values } : line)));
     void this.complete(id);
   }
 
