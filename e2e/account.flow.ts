@@ -198,7 +198,7 @@ test('settings: the language changes at once, and on the server for who is signe
   await page.locator('app-tabs').getByText('首頁').waitFor();
 });
 
-test('contact: who writes hears whether it arrived, and keeps the text', async (t) => {
+test('contact: who writes hears whether it arrived, and sends it once', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   await app.signIn('demo');
@@ -216,9 +216,6 @@ test('contact: who writes hears whether it arrived, and keeps the text', async (
   await send.tap();
   await dialog(page, 'ERROR').waitFor();
   await close(page);
-  await send.tap();
-  await dialog(page, 'Solicitud de contacto enviada').waitFor();
-  await close(page);
   assert.equal(await page.locator('textarea').inputValue(), '¿Cómo publico un evento?');
 
   // An answer that comes after the screen was left leads nowhere.
@@ -232,6 +229,9 @@ test('contact: who writes hears whether it arrived, and keeps the text', async (
   await close(page);
   await overlayIsGone(page);
   assert.match(page.url(), /config$/);
+  await page.goBack();
+  await page.waitForURL('**/app/wall/**');
+  assert.equal((await sent(app, '/website_form/crm.lead')).length, 2);
 
   // Opened during a sign-in that is refused, the screen leaves no overlay on the next one.
   const signIn = '/web/session/app/authenticate';

@@ -1,26 +1,21 @@
 import { Component, inject } from '@angular/core';
-import { LoadingService } from '@core/dialogs/loading.service';
-import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { TranslatePipe } from '@core/i18n/translate';
 import { UtilsService } from '@core/links/utils.service';
-import { NavigatorService } from '@core/navigation/navigator.service';
 import { Sharing } from '@core/phone/sharing';
-import { OdooProvider } from '@core/server/odoo.provider';
 import type { Pair } from '@core/server/types';
 import { isEmail } from '@core/tools/email';
 import { Loadable } from '@core/tools/loadable';
-import { OneAtATime } from '@core/tools/one-at-a-time';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonFabList } from '@ionic/angular/ion-fab-list';
-import { NavController } from '@ionic/angular/nav-controller';
-import { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import { NoFalsePipe } from '@ui/basics/filters/no-false.pipe';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
-import { injectForm } from '@ui/forms/form/form-state';
 import { FormComponent } from '@ui/forms/form/form.component';
+import type { EditTable } from '@ui/records/record-edit/edit-table';
+import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 import { ANDROID_URL, CONFIG_APPNAME, CONFIG_INICIAL_SERVER_URL, IOS_URL } from '../../../../config';
 
 interface Company {
@@ -81,29 +76,29 @@ interface Message {
   templateUrl: './info.page.html',
   styleUrl: './info.page.css',
 })
-export class InfoPage {
-  private readonly odoo = inject(OdooProvider);
+export class InfoPage extends RecordEditPage<Message> {
   private readonly links = inject(UtilsService);
   private readonly sharing = inject(Sharing);
-  private readonly loading = inject(LoadingService);
-  private readonly translate = inject(TranslateService);
-  private readonly confirm = inject(ConfirmService);
-  private readonly navigator = inject(NavigatorService);
-  private readonly navigation = inject(NavController);
 
   protected readonly networks = networks;
   protected readonly company = new Loadable<Company>();
-  protected readonly sending = new OneAtATime();
-  protected readonly form = injectForm<Message>(
-    {
+
+  protected override readonly table: EditTable<Message> = {
+    model: '',
+    defaults: () => ({}),
+    form: {
       name: { kind: 'text', label: 'LOGIN_REGISTER_NAME', required: true, autocomplete: 'name' },
       email: { kind: 'email', label: 'LOGIN_REGISTER_EMAIL', required: true, isFilled: isEmail },
       comment: { kind: 'area', label: 'CONTACT_INFORMATION_COMMENT', rows: 5, required: true },
     },
-    { start: {} },
-  );
+    savesOnlyComplete: true,
+    save: () => this.send(this.form.values() as Message),
+    savingText: 'COMUN_LOADING',
+    done: 'CONTACT_INFORMATION_COMMENT_SENDOK',
+  };
 
   constructor() {
+    super();
     this.loadCompany();
   }
 
@@ -136,7 +131,7 @@ export class InfoPage {
 
   protected onClick_Send(event: Event): void {
     event.preventDefault();
-    void this.sending.run(() => this.send());
+    void this.onClickSave();
   }
 
   protected onClick_ShareFacebook(): Promise<void> {
@@ -155,22 +150,11 @@ export class InfoPage {
     return this.share(() => this.sharing.mail(CONFIG_APPNAME, this.invitation()));
   }
 
-  /** What was written stays in the form; its owner leaves when they have read that it was sent. */
-  private async send(): Promise<void> {
-    const isStillHere = this.navigator.here();
-    if (!(await this.confirm.maySend(this.form.delivery))) return;
-    const { name, email, comment } = this.form.values() as Message;
+  private async send({ name, email, comment }: Message): Promise<boolean> {
     const body = new URLSearchParams({ contact_name: name, email_from: email, description: comment });
-    try {
-      const sending = this.odoo.sendRequestNormal<FormReply | false>('/website_form/crm.lead', body);
-      const answer = await this.loading.during(this.form.delivery.of(sending));
-      if (!answer) return this.loading.showError();
-      if (answer.error_fields) return this.loading.showError(this.translate.instant('COMUN_SAVE_DATA_ERROR'));
-      await this.confirm.tell('CONTACT_INFORMATION_COMMENT_SENDOK');
-      if (isStillHere()) await this.navigation.pop();
-    } catch (error) {
-      this.loading.showError(error);
-    }
+    const answer = await this.odoo.sendRequestNormal<FormReply | false>('/website_form/crm.lead', body);
+    if (answer && answer.error_fields) throw this.translate('COMUN_SAVE_DATA_ERROR');
+    return !!answer;
   }
 
   private async share(send: () => Promise<void>): Promise<void> {
@@ -182,7 +166,7 @@ export class InfoPage {
   }
 
   private invitation(): string {
-    return `${this.translate.instant('INFO_SHARE_MESAJE')}\nAndroid: ${ANDROID_URL}\niOS: ${IOS_URL}`;
+    return `${this.translate('INFO_SHARE_MESAJE')}\nAndroid: ${ANDROID_URL}\niOS: ${IOS_URL}`;
   }
 }
 
