@@ -449,24 +449,26 @@ test('what is left untouched is not written, and a task becomes project work', a
   await page.locator('task-card', { hasText: 'Renovar el permiso' }).waitFor();
 });
 
-test('a template asks before it replaces what was written in minutes, and not what another template gave', async (t) => {
-  const { page, screen, answer, field, choose, gone } = await openTodo(t, '/review-edit');
+test('a template leaves a written title, and asks before it replaces a written summary', async (t) => {
+  const { page, screen, answer, field, choose } = await openTodo(t, '/review-edit');
   const editor = screen.getByRole('textbox', { name: 'Descripción' });
   const template = field('template_id');
+  await choose(template, 'Acta de reunión');
+  await editor.getByText('Acuerdos').waitFor();
+  await choose(template, 'Plantilla vacía');
+  await until(async () => (await field('name').inputValue()) === 'Plantilla vacía');
   await field('name').fill('Harina');
   await editor.tap();
   await page.keyboard.type('Subió otra vez');
   await choose(template, 'Acta de reunión');
   await answer('Cancelar');
-  await template.getByText('Acta de reunión').waitFor({ state: 'detached' });
-  assert.deepEqual([await field('name').inputValue(), await editor.innerText()], ['Harina', 'Subió otra vez']);
+  await template.getByText('Plantilla vacía').waitFor();
+  await editor.getByText('Subió otra vez').waitFor();
 
   await choose(template, 'Acta de reunión');
   await answer('Ok');
-  await editor.getByText('Acuerdos').waitFor();
-  await choose(template, 'Plantilla vacía');
-  await until(async () => (await field('name').inputValue()) === 'Plantilla vacía');
-  await gone('ion-alert');
+  await editor.getByText('Subió otra vez').waitFor({ state: 'detached' });
+  assert.equal(await field('name').inputValue(), 'Harina');
 });
 
 test('project work whose answer was lost is found again, and neither made twice nor cut off', async (t) => {

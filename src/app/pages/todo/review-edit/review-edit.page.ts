@@ -1,7 +1,7 @@
 import { Component, effect, inject, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate';
 import type { OpeningState } from '@core/navigation/page-life';
-import type { Pair } from '@core/server/types';
+import type { Pair, Text } from '@core/server/types';
 import { withoutName } from '@data/erp/relation-commands';
 import { titleFrom } from '@data/todo/memo';
 import { TodoDataService } from '@data/todo/todo-data.service';
@@ -153,12 +153,10 @@ export class ReviewEditPage extends RecordEditPage<Review> {
     return attendees_ids ? { attendees_ids } : undefined;
   }
 
-  /** Something would go that no template gave. */
-  private replaces(texts: Partial<Review>): boolean {
-    return (['name', 'memo'] as const).some((text) => {
-      const held = this.form.values()?.[text];
-      return texts[text] && !isEmptyHtml(held) && held !== this.drawn[text] && held !== texts[text];
-    });
+  /** There is something that no template gave, nor this one. */
+  private isWritten(text: 'name' | 'memo', given: Text): boolean {
+    const held = this.form.values()?.[text];
+    return !isEmptyHtml(held) && held !== this.drawn[text] && held !== given;
   }
 
   private mayReplace(): Promise<boolean> {
@@ -169,15 +167,16 @@ export class ReviewEditPage extends RecordEditPage<Review> {
     return this.todo.groupMembers().catch(() => undefined);
   }
 
-  /** What the template has of a title and an overview takes the place of what was typed, if its user agrees. */
+  /** A written title stays; a written overview gives way to the template's if its user agrees. */
   private async changeTemplate({ group_id = false, template_id }: Held<Review>): Promise<object | undefined> {
     const before = this.template;
     const id = this.edit.id() || undefined;
     const given = { group_id, template_id, user_id: !id && this.uid };
     try {
       const { name, memo } = (await this.loading.during(this.todo.drawFromTemplate(id, given))) ?? {};
-      const texts = { ...(name && { name }), ...(!isEmptyHtml(memo) && { memo }) };
-      if (this.replaces(texts) && !(await this.mayReplace())) return { template_id: before };
+      const texts = { ...(name && !this.isWritten('name', name) && { name }), ...(!isEmptyHtml(memo) && { memo }) };
+      if (texts.memo && this.isWritten('memo', texts.memo) && !(await this.mayReplace()))
+        return { template_id: before };
       this.drawn = { ...this.drawn, ...texts };
       return texts;
     } catch (failure) {
