@@ -149,7 +149,7 @@ test('a manager creates and publishes an event, which a member finds in her own 
   const card = page.locator('managed-event-card', { hasText: name });
   await until(async () => (await page.locator('managed-event-card').count()) === 1);
   assert.match(await card.innerText(), /8:00 PM/);
-  await app.server('fail', { match: 'event.event.website_publish_button', how: 'false' });
+  await app.server('fail', { match: '/website/publish', how: 'false' });
   await card.getByRole('button', { name: /^Publicado/ }).tap();
   await told(page, 'No tiene permisos');
   await overlayIsGone(page);
@@ -165,11 +165,18 @@ test('a manager creates and publishes an event, which a member finds in her own 
   }
   await card.getByRole('button', { name: /^Publicado/ }).dblclick();
   await card.getByRole('button', { name: /^Publicado/, pressed: true }).waitFor();
+  // An answer that was lost isn't asked for by toggling back.
+  for (const pressed of [false, true]) {
+    const publishing = await hold(page, '/website/publish');
+    await card.getByRole('button', { name: /^Publicado/ }).tap();
+    await publishing.release(loseAnswer);
+    await card.getByRole('button', { name: /^Publicado/, pressed }).waitFor();
+  }
   await card.locator('.card-text').tap();
   await button(page, 'Confirmar Evento').tap();
   await agree(page);
   await button(page, 'Finalizar Evento').waitFor();
-  assert.equal((await callsOf(app, 'event.event', 'website_publish_button')).length, 1);
+  assert.equal((await app.requests()).filter(({ path }) => path === '/website/publish').length, 3);
 
   // Eight in the evening there is nine the next morning here.
   const ana = await otherPhone(app, 'ana', 'Asia/Taipei');

@@ -109,6 +109,18 @@ describe('management', () => {
     }
   });
 
+  test('publishes by the button only for those who do not manage the website', async () => {
+    const isPublished = async (id: unknown) => (await read(id, 'website_published'))['website_published'];
+    const own = Number(await ana.call('event.event', 'create', [fair]));
+    await press(ana, 'website_publish_button', own);
+    assert.equal(await isPublished(own), true);
+    const answer = (await press(demo, 'website_publish_button', own)) as Values;
+    assert.deepEqual([answer['type'], await isPublished(own)], ['ir.actions.act_url', true]);
+    await demo.rpc('/website/publish', { id: own, object: 'event.event' });
+    assert.equal(await isPublished(own), false);
+    await assert.rejects(ana.rpc('/website/publish', { id: 101, object: 'event.event' }), /\(event.event\)/);
+  });
+
   test('moves an event through its states, and cancels its registrations with it', async () => {
     await assert.rejects(press(demo, 'button_confirm'));
     const walk = { button_cancel: 'cancel', button_draft: 'draft', button_confirm: 'confirm', button_done: 'done' };

@@ -37,7 +37,9 @@ function create({ env, model, args }: Call): number {
   return model.create({ ...valuesOf(args[0]), generic_group_id, state: 'draft', website_published: false }).id;
 }
 
-function togglePublished({ env, model, records }: Call): true {
+/** Leads those who manage the website to the event's page, where they publish it; for all others it does that itself. */
+function togglePublished({ env, model, records }: Call): Values | true {
+  if (env.holds('website.group_website_publisher')) return { type: 'ir.actions.act_url', target: 'self' };
   for (const event of records) {
     if (!organizes(env, event)) throw new AccessError(model.refusal());
     event.set({ website_published: !event.get('website_published') });

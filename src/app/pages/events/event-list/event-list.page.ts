@@ -72,11 +72,15 @@ export class EventListPage extends RecordListPage<EventRow> {
 
   protected readonly publish: Action<EventRow> = {
     run: async ({ id, website_published: before }) => {
-      // The button toggles, and somebody else may have pressed it since the card was read.
-      if ((await this.isPublished(id)) !== before) return;
-      await callButton(this.odoo, MODEL, 'website_publish_button', id).catch(goOnAfter);
-      // A server may answer it without publishing anything: only a new read tells.
-      if ((await this.isPublished(id)) === before) throw this.translate('EVENT_LIST_PERMISION_ERROR');
+      const isAsSeen = async () => (await this.isPublished(id)) === before;
+      // Each way toggles, and somebody else may have done so since the card was read.
+      if (!(await isAsSeen())) return;
+      const answer = await callButton(this.odoo, MODEL, 'website_publish_button', id).catch(goOnAfter);
+      // Those who manage the website are only led there.
+      if (answer && (await isAsSeen()))
+        await this.odoo.sendRequest('/website/publish', { id, object: MODEL }).catch(goOnAfter);
+      // A server may answer without publishing anything: only a new read tells.
+      if (await isAsSeen()) throw this.translate('EVENT_LIST_PERMISION_ERROR');
     },
   };
 
