@@ -97,19 +97,21 @@ test('from the cart to the confirmation, over a failing line', async (t) => {
     await app.forgetRequests();
     await tapTwice(pay);
     await answer(app, 'Vuelva a intentarlo');
+    // The confirmation doesn't wait for the note.
+    const note = await hold(page, '/app/shop/order/observation');
     await tapTwice(pay);
     await shows(confirmation, '$155.60');
     // Two products have no common price.
     await confirmation.locator('dl > div', { hasText: 'Precio unitario' }).getByText('--').waitFor();
+    await note.release(loseAnswer);
+    await answer(app, 'sus observaciones no llegaron', 'Cancelar');
 
-    await until(async () => (await sentTo(app, '/observation')).length > 0);
     const steps = (await app.requests()).map(({ path }) => path).filter((path) => /shop|payment/.test(path));
     assert.deepEqual(
       steps.map((path) => path.split('/').at(-1)),
       ['1', 'feedback', 'validate', 'confirmation', 'observation'],
     );
     const demo = await Client.of(app.url, 'demo');
-    assert.deepEqual(await found(demo, 'sale.order', [['name', 'like', 'CAR-']], 'note'), ['<p>Por la tarde</p>']);
     assert.deepEqual(await found(demo, 'payment.transaction', [['reference', 'like', 'CAR-']], 'amount'), [155.6]);
   });
 
@@ -117,6 +119,14 @@ test('from the cart to the confirmation, over a failing line', async (t) => {
     await page.goBack();
     await confirmation.waitFor({ state: 'detached' });
     assert.equal(await pay.count(), 0);
+    await checkout.locator('textarea').fill('Por la mañana');
+    await checkout.getByRole('button', { name: 'ENVIAR' }).tap();
+    await checkout.locator('textarea').waitFor({ state: 'detached' });
+    const demo = await Client.of(app.url, 'demo');
+    await until(async () => {
+      const [note] = await found(demo, 'sale.order', [['name', 'like', 'CAR-']], 'note');
+      return note === '<p>Por la mañana</p>';
+    });
     await checkout.getByRole('button', { name: 'Detalles de la orden' }).tap();
     await confirmation.locator('.header-bar button').tap();
     await checkout.waitFor({ state: 'detached' });
@@ -166,8 +176,10 @@ test('what is paid is what the checkout shows, whatever happens to the cart mean
     await checkout.locator('textarea').fill('Por la tarde');
     await back(page);
     await cart.locator('cart-line').first().waitFor();
+    await app.server('fail', { match: '/app/shop/order/observation', how: '500' });
     await validation.release();
     await answer(app, 'Gracias por su orden');
+    await answer(app, 'sus observaciones no llegaron', 'ENVIAR');
     await cart.getByText('Su carrito está vacío').waitFor();
     await page.goBack();
     await checkout.getByRole('button', { name: 'Detalles de la orden' }).tap();

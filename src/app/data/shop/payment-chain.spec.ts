@@ -1,6 +1,5 @@
 import { HttpFailure, toOdooError } from '@core/server/failures';
 import { describe, expect, it, vi } from 'vitest';
-import { eventually } from '../../../testing/waiting';
 import type { OnepageConfirmationInfo, PaymentAcquirer } from './onepage-data.service';
 import { OtherAmount, PaymentChain, type PaymentServer } from './payment-chain';
 
@@ -118,10 +117,13 @@ describe('the payment chain', () => {
     expect(sent).toEqual(['form', 'feedback', 'validate', 'note']);
   });
 
-  it('confirms the order though the note is lost', async () => {
-    const logged = vi.spyOn(console, 'error').mockImplementation(() => undefined);
-    expect(await shop({ failsOnce: 'note' }).chain.pay(TOTAL)).toEqual({ order: [] });
-    await eventually(() => expect(logged).toHaveBeenCalled());
-    logged.mockRestore();
+  it('confirms the order though the note is lost, which can be sent again', async () => {
+    const { chain, sent } = shop({ failsOnce: 'note' });
+    expect(await chain.pay(TOTAL)).toEqual({ order: [] });
+    await chain.noting;
+    expect(chain.isNoteLost()).toBe(true);
+    chain.sendNote();
+    await chain.noting;
+    expect([sent.slice(-3), chain.isNoteLost()]).toEqual([['confirm', 'note', 'note'], false]);
   });
 });

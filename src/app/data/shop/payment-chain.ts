@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import { goOnAfter, HttpFailure, OdooError } from '@core/server/failures';
+import { goOnAfter, hasOutlived, HttpFailure, OdooError } from '@core/server/failures';
 import type { OnepageConfirmationInfo, OnepageDataService, PaymentAcquirer } from './onepage-data.service';
 
 const FORM_FIELDS = ['csrf_token', 'return_url', 'reference', 'amount', 'currency'];
@@ -32,6 +32,10 @@ export class PaymentChain {
   readonly method = signal<PaymentAcquirer | undefined>(undefined);
   /** May still be typed while the payment runs. */
   readonly note = signal('');
+  /** The order is paid, and lacks its note. */
+  readonly isNoteLost = signal(false);
+  /** Ends when it is known whether the note has arrived. */
+  noting?: Promise<unknown>;
   private readonly hasPlaced = signal(false);
   private readonly confirmed = signal<OnepageConfirmationInfo | undefined>(undefined);
   /** What the server has said of the order since it was paid. */
@@ -50,9 +54,15 @@ export class PaymentChain {
   async pay(total: number): Promise<OnepageConfirmationInfo> {
     const confirmation = await this.placeAndConfirm(total);
     this.confirmed.set(confirmation);
-    const note = this.note();
-    if (note) this.server.setOnepageObservation({ note, order_id: this.orderId }).catch(console.error);
+    if (this.note()) this.sendNote();
     return confirmation;
+  }
+
+  /** Sets the note of the paid order, and can be repeated. Nothing waits for it. */
+  sendNote(): void {
+    this.isNoteLost.set(false);
+    const sending = this.server.setOnepageObservation({ note: this.note(), order_id: this.orderId });
+    this.noting = sending.catch((failure: unknown) => this.isNoteLost.set(!hasOutlived(failure)));
   }
 
   private async placeAndConfirm(total: number): Promise<OnepageConfirmationInfo> {

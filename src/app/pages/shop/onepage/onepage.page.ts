@@ -109,12 +109,26 @@ export class OnepagePage {
       this.runner.run({ run: () => this.pay(chain), leave }, { id: chain.orderId }, { table: { model: 'sale.order' } }),
     );
     void this.count.refresh();
-    if (isPaid && !isShown) void this.confirm.tell('ONEPAGE_CONFIRMATION_LABEL_TOP');
+    if (isPaid && !isShown) await this.confirm.tell('ONEPAGE_CONFIRMATION_LABEL_TOP');
+    await this.followNote(chain);
+  }
+
+  protected onClick_SendNote(chain: PaymentChain): Promise<void> {
+    chain.sendNote();
+    return this.followNote(chain);
   }
 
   protected showConfirmation(): Promise<boolean> {
     const state = { data: this.chain()?.confirmation(), products: this.lines().length };
     return this.router.navigateByUrl('/app/onepage/onepage-confirmation', { state });
+  }
+
+  /** The writer of a note that didn't arrive can send it again, at once or from here later. */
+  private async followNote(chain: PaymentChain): Promise<void> {
+    await chain.noting;
+    if (!chain.isNoteLost()) return;
+    const question = this.translate('ONEPAGE_PAYMENT_NOTE_LOST');
+    if (await this.confirm.ask(question, { agree: 'WALL_OPTIONS_COMMENTS_SEND' })) await this.onClick_SendNote(chain);
   }
 
   private async pay(chain: PaymentChain): Promise<OnepageConfirmationInfo> {
