@@ -8,6 +8,8 @@ describe('coverPath', () => {
     [withImage('url(/web/image/7)'), '/web/image/7'],
     [withImage(`URL( '/web/image/7' )`), '/web/image/7'],
     [withImage('url("/web/image/7")'), '/web/image/7'],
+    [withImage('url(/website/static/src/img/cover.jpg)'), '/website/static/src/img/cover.jpg'],
+    [withImage('url(/website/static/../../web/session/logout)'), undefined],
     [withImage('none'), undefined],
     [withImage('url(/web/session/logout)'), undefined],
     [withImage('url(https://elsewhere.example/a.png)'), undefined],

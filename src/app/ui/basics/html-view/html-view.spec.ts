@@ -27,7 +27,11 @@ it.each([
   ['<img src="javascript:alert(1)" onerror="alert(1)">', ''],
   ['<img src="/web/image/7" onerror="alert(1)">', `<img src="${server}/web/image/7" loading="lazy">`],
   ['<img src="//out.example/a.png">', '<img src="https://out.example/a.png" loading="lazy">'],
+  ['<img src="/web/static/a%20b.png">', `<img src="${server}/web/static/a%20b.png" loading="lazy">`],
   ['<img src="/web/session/logout"><img src="/web/image/../session/logout">', ''],
+  ['<img src="/x/static/%2e%2E/.%2e/web/session/logout"><img src="/x/static\\..\\..\\web/session/logout">', ''],
+  ['<img src="/x/static/..%2F..%2Fweb/session/logout"><img src="/x/static/%252e./..%255cweb/session/logout">', ''],
+  ['<img src="/web/image/..%2fsession/logout"><img src="/web/session/logout?/web/static/">', ''],
 ])('cleans %s', (html, shown) => {
   expect(clean(html)).toBe(shown);
 });
