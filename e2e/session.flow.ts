@@ -70,8 +70,9 @@ test('files and a checkout come although the session has ended', async (t) => {
 
 test('the first call that signs in makes good what the start has failed to do', async (t) => {
   const app = await openApp(t);
-  const { page } = app;
+  const { page, context } = app;
   await app.signIn('demo');
+  await context.clearCookies();
   const error = { code: 200, message: 'Odoo Server Error', data: { message: 'En mantenimiento' } };
   await page.route(`**${AUTHENTICATE}`, (route) => route.fulfill({ json: { jsonrpc: '2.0', error } }));
   await page.goto(`${app.url}/app/projects`);
@@ -153,7 +154,6 @@ test('a sign-out during the sign-in leaves no session behind', async (t) => {
       body: '{"jsonrpc":"2.0","params":{}}',
     }).then((response) => response.text());
   await until(async () => (await read()).includes('Session Expired'));
-  assert.equal(await page.evaluate(() => document.cookie), '');
 });
 
 test('the tabs of a browser have one user', async (t) => {

@@ -7,6 +7,7 @@ import { agree, arrived, hold } from './support/records.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 const AUTHENTICATE = '/web/session/app/authenticate';
+const DESTROY = '/web/session/destroy';
 const dialog = (page: Page) => page.locator('ion-alert .alert-message');
 
 test('a person signs in, closes the app and is still signed in', async (t) => {
@@ -33,11 +34,12 @@ test('a person signs in, closes the app and is still signed in', async (t) => {
   await again.getByText('Salir').tap();
   await again.waitForURL('**/login');
   assert.equal(await again.locator('input[name=user]').inputValue(), 'demo');
-  await again.waitForFunction(async () => !document.cookie && !localStorage.getItem('pass'));
+  await again.waitForFunction(() => !localStorage.getItem('pass'));
+  await until(async () => (await app.context.cookies()).length === 0);
   await until(async () => (await storedUsers(again)) === 0);
 
   // The server has forgotten the session too.
-  const ends = async () => (await app.requests()).filter(({ path }) => path === '/web/session/destroy');
+  const ends = async () => (await app.requests()).filter(({ path }) => path === DESTROY);
   await until(async () => (await ends()).length >= 2);
   const [session, cookie] = (await ends()).map(({ headers }) => headers['x-openerp-session-id']);
   assert.deepEqual([session?.length, cookie], [40, '']);
@@ -114,8 +116,9 @@ test('a line that breaks on the sign-in screen is told, and the next attempt wor
 
 test('a start without a line keeps the stay, says so, and goes on by itself', async (t) => {
   const app = await openApp(t);
-  const { page } = app;
+  const { page, context } = app;
   await app.signIn('demo');
+  await context.clearCookies();
   await page.route(`**${AUTHENTICATE}`, (route) => route.abort());
   await page.reload();
   await page.locator('app-wall-list app-read-failure').getByText('verifique su conexión').waitFor();
@@ -131,9 +134,10 @@ test('a start without a line keeps the stay, says so, and goes on by itself', as
 
 test('a start that the server fails shows its words; the user tries again, or signs out', async (t) => {
   const app = await openApp(t);
-  const { page } = app;
+  const { page, context } = app;
   const error = { code: 200, message: 'Odoo Server Error', data: { message: 'En mantenimiento' } };
   const startFailing = async () => {
+    await context.clearCookies();
     // The next call would make good a single failure.
     await page.route(`**${AUTHENTICATE}`, (route) => route.fulfill({ json: { jsonrpc: '2.0', error } }));
     await page.reload();
@@ -344,6 +348,41 @@ test('a phone whose user has left without a line gives its token back, and again
   await page.locator('app-tabs').waitFor();
   await until(async () => (await tokenSteps())[1] === 1);
   assert.deepEqual(await tokenSteps(), [2, 1]);
+});
+
+test('what a sign-out without a line has left ends at the next start, or else before anybody signs in', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const asksAs = async () => {
+    const reply = await page.request.post(`${app.url}/web/session/get_session_info`, { data: { jsonrpc: '2.0' } });
+    return ((await reply.json()) as { result?: { username: string } }).result?.username;
+  };
+  const leaveUnheard = async (button: string) => {
+    const calls = [await hold(page, DESTROY), await hold(page, DESTROY)];
+    await page.locator('app-quor-menu-button button').last().tap();
+    await page.getByText(button, { exact: true }).tap();
+    for (const call of calls) await call.asked();
+  };
+  await app.signIn('demo');
+  await leaveUnheard('Salir');
+  await page.route('**/web/**', (route) => route.abort());
+  await page.reload();
+  await page.locator('.submit').waitFor();
+  await until(async () => (await storedUsers(page)) === 0);
+  await page.unrouteAll();
+  const end = await hold(page, DESTROY);
+  await submit(page, 'ana');
+  await end.asked();
+  assert.equal((await app.requests()).filter(({ path }) => path === AUTHENTICATE).length, 1);
+  assert.equal(await asksAs(), 'demo');
+  await end.release();
+  await page.locator('app-tabs').getByText('Professionals').waitFor();
+  assert.deepEqual([await asksAs(), await storedUsers(page)], ['ana', 1]);
+
+  await leaveUnheard('Exit');
+  await page.unrouteAll();
+  await page.reload();
+  await until(async () => !(await asksAs()) && (await storedUsers(page)) === 0);
 });
 
 test('little is sent before the sign-in screen works', async (t) => {

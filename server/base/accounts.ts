@@ -38,10 +38,10 @@ function authenticate({ app, env, params, setHeader }: Exchange): unknown {
   };
 }
 
-/** Answers whoever asks, with a session or without, and with no result. */
+/** Answers whoever asks, with a session or without, and with no result. Only a session of the cookie takes that along. */
 function signOut({ app, headers, setHeader }: Exchange): void {
   app.sessions.destroy(headers);
-  setHeader('Set-Cookie', `${sessionCookie('')}; Max-Age=0`);
+  if (!headers['x-openerp-session-id']) setHeader('Set-Cookie', `${sessionCookie('')}; Max-Age=0`);
 }
 
 /** Sends a link with which the owner of the address sets a password. */

@@ -40,7 +40,7 @@ function attachment({ env, parts, setHeader }: Exchange): Download {
 const decoded = (value: Value): Buffer | undefined =>
   typeof value === 'string' && value ? Buffer.from(value.replace(/^data:[^,]*,/, ''), 'base64') : undefined;
 
-const forPage = { open: true, cookie: true };
+const forPage = { open: true };
 
 export const deliveryRoutes = [
   get('/web/image', image, forPage),

@@ -50,7 +50,7 @@ export class Listener {
     for (const route of this.app.routes) {
       const match = route.kind === kind && route.pattern.exec({ pathname: path });
       if (!match) continue;
-      const uid = this.app.sessions.userOf(headers, route.cookie === true);
+      const uid = this.app.sessions.userOf(headers);
       if (!uid && !route.open) throw new SessionExpiredError('Session expired');
       const params = kind === 'json' ? valuesOf(content['params']) : content;
       const leaving = new AbortController();

@@ -35,8 +35,6 @@ export class Download {
 interface Options {
   /** Answers people who aren't signed in too. */
   open?: boolean;
-  /** The browser itself asks and can send no header, so the cookie may tell the session. */
-  cookie?: boolean;
 }
 type Handler = (exchange: Exchange) => unknown;
 

@@ -1,7 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import type { IncomingHttpHeaders } from 'node:http';
 
-// The app drops every cookie named "session_id..." in favour of the id it holds, and expires all on sign-out.
 const COOKIE = 'velquin_session';
 
 /** Who is signed in under which session id. */
@@ -19,21 +18,23 @@ export class Sessions {
     for (const [id, user] of this.users) if (user === uid) this.users.delete(id);
   }
 
-  /** Ends the session that a request names, by its header or else by its cookie. */
+  /** Ends the session of a request. */
   destroy(headers: IncomingHttpHeaders): void {
-    this.users.delete(String(headers['x-openerp-session-id'] || cookieOf(headers.cookie)));
+    this.users.delete(sessionOf(headers));
   }
 
-  /** The user of a request, 0 for none. An empty header means signed out, whatever the cookie says. */
-  userOf(headers: IncomingHttpHeaders, mayUseCookie: boolean): number {
-    const header = headers['x-openerp-session-id'];
-    const id = header === undefined && mayUseCookie ? cookieOf(headers.cookie) : header;
-    return this.users.get(String(id)) ?? 0;
+  /** The user of a request, 0 for none. */
+  userOf(headers: IncomingHttpHeaders): number {
+    return this.users.get(sessionOf(headers)) ?? 0;
   }
 }
 
-/** The page must be able to read and expire the cookie, so it isn't HttpOnly. */
-export const sessionCookie = (id: string): string => `${COOKIE}=${id}; Path=/; SameSite=Lax`;
+/** The page can neither read the cookie nor expire it. */
+export const sessionCookie = (id: string): string => `${COOKIE}=${id}; Path=/; HttpOnly; SameSite=Lax`;
+
+/** Where the header is missing or empty, the cookie tells the session. */
+const sessionOf = (headers: IncomingHttpHeaders): string =>
+  String(headers['x-openerp-session-id'] || cookieOf(headers.cookie));
 
 const cookieOf = (cookies = ''): string | undefined =>
   cookies

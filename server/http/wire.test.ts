@@ -60,22 +60,24 @@ test('signing in tells who one is, under the name as the server knows it', async
   }
 });
 
-test('the session comes from its header; a cookie only counts for pictures and downloads', async () => {
+test('the session comes from its header; where that is empty or missing, from the cookie', async () => {
   const signedIn = await post('/web/session/app/authenticate', {
     jsonrpc: '2.0',
     params: { login: 'demo', password: 'demo' },
   });
   const cookie = String(signedIn.headers.get('set-cookie'));
-  assert.match(cookie, /^(?!session_id)\w+=\w{40}; Path=\/; SameSite=Lax$/);
+  assert.match(cookie, /^\w+=\w{40}; Path=\/; HttpOnly; SameSite=Lax$/);
   const session = await sessionOf('demo');
   assert.deepEqual((await rpc('/web/dataset/call_kw', readUser, session)).result, [{ id: 2, login: 'demo' }]);
-  for (const id of ['', 'wrong']) {
-    const { error } = await rpc('/web/dataset/call_kw', readUser, id, { Cookie: cookie });
-    assert.deepEqual([error?.code, error?.message], [100, 'Odoo Session Expired']);
-  }
+  const ask = (id: string) => rpc('/web/dataset/call_kw', readUser, id, { Cookie: cookie });
+  const { error } = await ask('wrong');
+  assert.deepEqual([error?.code, error?.message], [100, 'Odoo Session Expired']);
   const content = { jsonrpc: '2.0', params: readUser };
-  const headerless = (await (await post('/web/dataset/call_kw', content, { Cookie: cookie })).json()) as Reply;
-  assert.equal(headerless.error?.code, 100);
+  const headerless = await (await post('/web/dataset/call_kw', content, { Cookie: cookie })).json();
+  assert.deepEqual(await ask(''), headerless);
+  assert.ok((headerless as Reply).result);
+  await rpc('/web/session/destroy', {}, '', { Cookie: cookie });
+  assert.equal((await ask('')).error?.code, 100);
 });
 
 test('the user is the one of the session, whatever uid a request names', async () => {

@@ -25,6 +25,8 @@ const JSON_POST = { 'Content-Type': 'application/json' };
 const OPEN_PATHS = /^\/(web\/app|website_search\/public)\//;
 /** How long the second call that ends a session waits for the first. */
 const DESTROY_WAIT_MS = 1000;
+/** How long a sign-in may take to end the session before, where that has failed. */
+const END_AGAIN_LIMIT_MS = 3000;
 
 /** Session context of the last sign-in, as the server sends it. */
 export interface UserContext {
@@ -106,6 +108,8 @@ export class OdooRPCService {
   /** Who has signed in; their context stays as it is when the session is renewed. */
   private user?: string;
   private readonly signingIn = new SharedRun<SignInReply>();
+  /** Whether the server has ended the session before. A sign-in waits for that: it would end that one. */
+  private ending = Promise.resolve(true);
   /** How many times the server has opened a session. */
   private opened = 0;
 
@@ -174,10 +178,7 @@ export class OdooRPCService {
   async destroySession(signal: AbortSignal): Promise<void> {
     const sessionId = this.cookies.get_sessionId();
     this.startSession();
-    const own = this.destroy({ sessionId, signal });
-    await Promise.race([own, pause(DESTROY_WAIT_MS)]);
-    this.cookies.delete_sessionId();
-    await Promise.all([own, this.destroy({ signal })]);
+    await (this.ending = this.endSessions(sessionId, signal));
   }
 
   /** Forgets the session on the device; the server isn't asked. */
@@ -249,6 +250,8 @@ export class OdooRPCService {
   /** One sign-in serves all who need it at the same time. */
   private openSession(session: AbortSignal, account: Account): Promise<SignInReply> {
     return this.signingIn.join(session, async () => {
+      // The line may have failed it.
+      if (!(await this.ending)) await (this.ending = this.endSessions('', AbortSignal.timeout(END_AGAIN_LIMIT_MS)));
       const late = (reply: unknown) => this.dropSession((reply as Reply).result as Partial<SignInReply>);
       const reply = await this.authenticate(account, { signal: session, late });
       if (session.aborted) {
@@ -274,8 +277,17 @@ export class OdooRPCService {
     if (sessionId) void this.destroy({ sessionId });
   }
 
-  private destroy(options: RequestOptions): Promise<unknown> {
-    return this.ask('/web/session/destroy', {}, options).catch(() => undefined);
+  private async endSessions(sessionId: string, signal: AbortSignal): Promise<boolean> {
+    const own = sessionId && this.destroy({ sessionId, signal });
+    await Promise.race([own, pause(DESTROY_WAIT_MS)]);
+    this.cookies.delete_sessionId();
+    const [isOver] = await Promise.all([this.destroy({ signal }), own]);
+    return isOver;
+  }
+
+  /** Whether the session is over, as the server says. */
+  private destroy(options: RequestOptions): Promise<boolean> {
+    return this.ask('/web/session/destroy', {}, options).then(() => true, isSessionExpired);
   }
 
   private async authenticate(account: Account, options: RequestOptions = {}): Promise<SignInReply> {

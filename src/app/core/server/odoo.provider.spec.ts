@@ -363,6 +363,16 @@ describe('a session', () => {
     });
   });
 
+  it('goes by the newest cookie that the page can read, and takes it away at the sign-out', async () => {
+    const { odoo, requests } = setUp(() => result([]));
+    await odoo.login('ana', 'ana');
+    document.cookie = 'session_id=new';
+    await odoo.call('m', 'f', []);
+    expect(requests.at(-1)!.headers['X-Openerp-Session-Id']).toBe('new');
+    odoo.logout();
+    expect(document.cookie).toBe('');
+  });
+
   it('is not left behind by a refused sign-in', async () => {
     const { odoo, requests } = setUp(() => result([]));
     await odoo.login('ana', 'ana');

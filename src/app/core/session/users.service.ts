@@ -26,7 +26,7 @@ import { OdooProvider } from '../server/odoo.provider';
 import { SharedRun } from '../server/shared-run';
 import type { IdNamePair, Pair } from '../server/types';
 import { deviceStore } from '../settings/device-store';
-import { storageKeyNumberAutoUserServerGetInfo } from '../settings/keys';
+import { STORAGE_KEY_PASS, storageKeyNumberAutoUserServerGetInfo } from '../settings/keys';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { OdooTool } from '../tools/odoo-tool';
 import { Retries } from '../tools/retries';
@@ -34,6 +34,8 @@ import { Lang } from './lang';
 
 /** How often the cached user record serves before the server is asked again. */
 const REUSES = 5;
+/** How long a sign-in waits at most for the end of the stay before. */
+const FORMER_STAY_LIMIT_MS = 5000;
 
 /** The signed-in user's session on the device: signing in, the cached user record, security groups. */
 @Injectable({ providedIn: 'root' })
@@ -107,10 +109,10 @@ export class UsersService {
     }
   }
 
-  /** Signs in again at start with what is stored. Whoever has left without a line has left the phone its push token. */
+  /** Signs in again at start with what is stored, or ends what a sign-out without a line has left. */
   initializeUser(): void {
     if (this.isLogin()) this.signInStored();
-    else void this.push.unregister();
+    else this.endFormerStay();
   }
 
   /** The user's own retry after `signInFailure`, which is gone while it runs. */
@@ -238,6 +240,14 @@ export class UsersService {
       ],
     });
     await alert.present();
+  }
+
+  private endFormerStay(): void {
+    void this.push.unregister();
+    // Nobody has been here yet, or their password can't be read before the next start.
+    if (!this.settings.getUser() || deviceStore.get(STORAGE_KEY_PASS)) return;
+    if (CONFIG_CLEAN_DATA) void DatabaseTool.cleanData();
+    void this.odoo.destroySession(AbortSignal.timeout(FORMER_STAY_LIMIT_MS));
   }
 
   /** Nothing is tried once the user has signed out. */
