@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { input } from './support/record-parts.ts';
-import { hold } from './support/records.ts';
+import { hold, loseAnswer } from './support/records.ts';
 import { overlayIsGone } from './support/walk.ts';
 
 const dialog = (page: Page, text: string | RegExp) => page.locator('ion-alert').filter({ hasText: text });
@@ -103,6 +103,56 @@ test('a new password is set even where the line hid whose it is', async (t) => {
   await page.waitForURL('**/login');
   await Client.of(app.url, 'luis', 'nueva clave');
   assert.equal(await page.locator('ion-alert').count(), 0);
+});
+
+test('a new password whose answer is lost signs its owner in, also where the line comes back later', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const [luis, ana] = await mailLinks(new Client(app.url));
+  const set = async (link: string) => {
+    await page.goto(app.url + link);
+    await page.locator('.account').first().waitFor();
+    for (const field of await page.locator('input[type=password]').all()) await field.fill('nueva clave');
+    const answer = await hold(page, '/web/app/reset_password');
+    await page.locator('.submit').tap();
+    await answer.release(loseAnswer);
+  };
+  await set(luis!);
+  await page.waitForURL('**/app/wall/wall-list');
+
+  const proof = await hold(page, '/web/session/app/authenticate', '"ana"');
+  await set(ana!);
+  await proof.release((route) => route.abort());
+  await dialog(page, 'Error al conectar').waitFor();
+  await close(page);
+  await page.locator('.submit').tap();
+  await page.waitForURL('**/app/wall/wall-list');
+  await page.getByText('Professionals').waitFor();
+});
+
+test('a registration whose answer was lost is told from an address that somebody else has', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await page.goto(app.url);
+  await page.getByText('Registrarse').tap();
+  const email = page.locator('input[formcontrolname=login]');
+  await page.locator('input[formcontrolname=name]').fill('María');
+  await page.locator('input[formcontrolname=term]').check();
+  await email.fill('maria@other.example');
+  const answer = await hold(page, '/web/app/signup');
+  await page.locator('.submit').tap();
+  await answer.release(loseAnswer);
+  await dialog(page, 'Error al conectar').waitFor();
+  await close(page);
+  for (const [address, says] of [
+    ['ana.paredes@velquin.example', /address\.$/],
+    ['maria@other.example', /Quizás sea por su intento anterior/],
+  ] as const) {
+    await email.fill(address);
+    await page.locator('.submit').tap();
+    await page.locator('ion-alert .alert-message').getByText(says).waitFor();
+    await close(page);
+  }
 });
 
 test('a new password for another account ends the stay of who is signed in', async (t) => {

@@ -36,12 +36,17 @@ export class SignInService {
     return outcome === Outcome.SignedIn;
   }
 
+  /** Rejects where the server doesn't let the account in. Nobody is signed in by it. */
+  prove(user: string, password: string): Promise<void> {
+    return this.odoo.proveAccount(this.settings.getServer(), user, password, CONFIG_MINIMUM_ALLOWED_VERSION);
+  }
+
   private async login(user: string, password: string): Promise<Outcome> {
     try {
-      const account = [this.settings.getServer(), user, password, CONFIG_MINIMUM_ALLOWED_VERSION] as const;
       // It may be their own name, mistyped.
-      if (this.entrance.awaitsAnother(user)) await this.odoo.proveAccount(...account);
-      await this.users.login(...account, this.entrance.awaits(user));
+      if (this.entrance.awaitsAnother(user)) await this.prove(user, password);
+      const server = this.settings.getServer();
+      await this.users.login(server, user, password, CONFIG_MINIMUM_ALLOWED_VERSION, this.entrance.awaits(user));
       const record = await this.users.getUser(true);
       // Every screen reads the record from the device.
       if ((await record.save()) < 0) return Outcome.OtherFailure;

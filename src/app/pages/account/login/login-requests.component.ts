@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
 import { TranslatePipe, TranslateService } from '@core/i18n/translate';
+import { isUnanswered } from '@core/server/failures';
 import { UsersService } from '@core/session/users.service';
 import { isEmail } from '@core/tools/email';
 import { OneAtATime } from '@core/tools/one-at-a-time';
@@ -43,11 +44,13 @@ export class LoginRequestsComponent {
   protected readonly resetPasswordForm = this.forms.group({ login: ['', email] });
   private readonly asking = new OneAtATime();
   protected readonly busy = this.asking.busy;
+  /** The address whose registration got no answer last. */
+  private unanswered = '';
 
   protected onClick_DoRegister(): Promise<void> {
     const { login, name } = this.registerForm.getRawValue();
     return this.asking.run(() =>
-      this.ask(() => this.users.register(login, name), 'LOGIN_MSG_LOADINGREGISTER', 'LOGIN_REGISTER_MSG'),
+      this.ask(() => this.register(login, name), 'LOGIN_MSG_LOADINGREGISTER', 'LOGIN_REGISTER_MSG'),
     );
   }
 
@@ -60,6 +63,18 @@ export class LoginRequestsComponent {
 
   protected onClick_Term(): void {
     void this.router.navigateByUrl('/terms');
+  }
+
+  /** That an address is taken doesn't tell by whom: it may be by the registration whose answer was lost. */
+  private async register(login: string, name: string): Promise<unknown> {
+    try {
+      const answer = await this.users.register(login, name);
+      const isInDoubt = typeof answer === 'string' && login === this.unanswered;
+      return isInDoubt ? `${answer}\n${this.text('LOGIN_REGISTER_MSG_DOUBT')}` : answer;
+    } catch (failure) {
+      if (isUnanswered(failure)) this.unanswered = login;
+      throw failure;
+    }
   }
 
   /** The server says yes, or why not. */

@@ -52,7 +52,7 @@ export class ResetPasswordPage {
     const { password, confirm_password: confirmation } = this.registerForm.getRawValue();
     const email = this.email();
     await this.runner.run({
-      run: () => this.resetPassword(password, confirmation),
+      run: () => this.resetPassword(email, password, confirmation),
       leave: () => (email ? this.enter(email, password) : this.leave()),
     });
   }
@@ -93,11 +93,15 @@ export class ResetPasswordPage {
     }
   }
 
-  private async resetPassword(password: string, confirmation: string): Promise<void> {
+  /** A link works once: where the answer was lost, the password holds if it opens the account. */
+  private async resetPassword(email: string, password: string, confirmation: string): Promise<void> {
     const resetting = this.users.resetPass(password, confirmation, this.token());
     const answer = await resetting.catch(() => this.translate.instant('LOGIN_MSG_ERROR_DB'));
     if (answer === true || answer === 1) return;
-    throw (typeof answer === 'string' && answer) || this.translate.instant('COMUN_LOADING_DATA_ERROR');
+    const refusal = (typeof answer === 'string' && answer) || this.translate.instant('COMUN_LOADING_DATA_ERROR');
+    await this.signIn.prove(email, password).catch(() => {
+      throw refusal;
+    });
   }
 
   private showError(key: TextKey): void {
