@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { type App, openApp } from './support/app.ts';
 import { drag } from './support/drag.ts';
+import { Listener } from './support/keyboard.ts';
 import { find } from './support/order-form.ts';
 import { action, input } from './support/record-parts.ts';
 import { agree, arrived, hold, openAs, stored } from './support/records.ts';
@@ -15,6 +16,9 @@ const tapTab = async ({ page }: App, name: string) => {
   await arrived(page, 'app-service-list');
 };
 const header = ({ page }: App, label: string) => page.locator('app-page-header:visible').getByLabel(label);
+/** What offers something that was left unsaved. */
+const offer = ({ page }: App) => page.locator('left-unsaved:visible').filter({ hasText: 'sin guardar' });
+const goOn = (app: App) => offer(app).getByText('Recuperar').tap();
 
 test('a half-written quotation outlasts a tab, with its line, but not a new one or its own way back', async (t) => {
   const app = await openApp(t, { platform: 'android' });
@@ -45,6 +49,57 @@ test('a half-written quotation outlasts a tab, with its line, but not a new one 
   await header(app, 'Agregar').tap();
   await arrived(page, 'app-quotation-edit');
   assert.equal(await partner.getByText(CUSTOMER).count(), 0);
+  await goOn(app);
+  await partner.getByText(CUSTOMER).waitFor();
+  await lines.getByText(COFFEE).waitFor();
+  assert.equal(await offer(app).count(), 0);
+});
+
+test('a change that was left by a tab is saved with a later one only if its user goes on with it', async (t) => {
+  const app = await openApp(t, { platform: 'android' });
+  const { page } = app;
+  const amount = input(page, 'amount');
+  const stands = async () => (await stored(app, 'account.payment', [['id', '=', 50]], ['amount']))[0]!['amount'];
+  const edit = async () => {
+    await app.open('/app/sales/payment-view/50');
+    await header(app, 'Editar').tap();
+    await arrived(page, 'app-payment-edit');
+    await overlayIsGone(page);
+  };
+  const change = async (memo: string) => {
+    await input(page, 'communication').fill(memo);
+    await header(app, 'Guardar').tap();
+    await arrived(page, 'app-payment-view');
+  };
+  await app.signIn('demo');
+  await edit();
+  await amount.fill('16');
+  await tapTab(app, 'Servicios');
+  await edit();
+  assert.equal(await amount.inputValue(), '160.30');
+  await change('Abono');
+  assert.equal(await stands(), 160.3);
+
+  const listener = new Listener(page);
+  await listener.told();
+  await edit();
+  assert.match(String(await listener.told()), /sin guardar/);
+  await listener.press('button', /Recuperar/);
+  assert.equal(await amount.inputValue(), '16.00');
+  // Opened anew, the very page that is still there begins anew as well.
+  await app.phone('deliverTap', { type: 'notification' });
+  await arrived(page, 'app-notification-list');
+  await app.open('/app/sales/payment-edit/50');
+  await arrived(page, 'app-payment-edit');
+  assert.equal(await amount.inputValue(), '160.30');
+  await input(page, 'communication').fill('Saldo');
+  await goOn(app);
+  assert.deepEqual([await amount.inputValue(), await input(page, 'communication').inputValue()], ['16.00', 'Abono']);
+  // What was typed meanwhile is offered in its turn.
+  await offer(app).getByText('Descartar').tap();
+  assert.equal(await offer(app).count(), 0);
+  await change('Saldo');
+  assert.equal(await stands(), 16);
 });
 
 test('what is typed while a save runs stays in the form, and goes to the same record', async (t) => {
@@ -112,6 +167,7 @@ test('a save that ends behind another screen: the form leaves by itself, or has 
   assert.equal(await input(page, 'name').inputValue(), '');
   await create.release();
   await arrived(page, 'app-helpdesk-edit');
+  assert.equal(await offer(app).count(), 0);
 });
 
 test("the browser's own steps past a form leave what is typed there", async (t) => {
@@ -183,6 +239,7 @@ test("a quotation that didn't reach the server waits for its own opportunity", a
   assert.equal(await lines.getByText(COFFEE).count(), 0);
   await app.open('/app/sales/quotations;opportunity=52');
   await header(app, 'Agregar').tap();
+  await goOn(app);
   await agree(page);
   await customer.getByText('Delicias Andinas de Medellín').waitFor();
   await lines.getByText(COFFEE).waitFor();
@@ -204,7 +261,13 @@ test("an iPhone's swipe from the edge goes back, but not in a changed form", asy
   await arrived(page, 'app-notification-list');
   await drag(app, [5, 300], [300, 0]);
   await arrived(page, 'app-helpdesk-edit');
-  await input(page, 'name').fill('Faro');
+
+  // A mistaken tap on a tab: no way back leads from there.
+  await tapTab(app, 'Servicios');
+  await app.open('/app/helpdesks/helpdesks');
+  await header(app, 'Agregar').tap();
+  await goOn(app);
+  assert.equal(await input(page, 'name').inputValue(), 'Faro');
 });
 
 test('a half-filled sheet outlasts a notice, for its own record', async (t) => {
@@ -232,6 +295,7 @@ test('a half-filled sheet outlasts a notice, for its own record', async (t) => {
   await page.locator('.view-pager:visible button').first().tap();
   await reassign();
   await agree(page);
+  await goOn(app);
   assert.equal(await comment.inputValue(), 'Te toca a ti');
 
   // What was sent behind another screen is no draft any more.
@@ -246,7 +310,7 @@ test('a half-filled sheet outlasts a notice, for its own record', async (t) => {
   await arrived(page, 'app-task-view');
   await reassign();
   await agree(page);
-  assert.equal(await comment.inputValue(), '');
+  assert.deepEqual([await comment.inputValue(), await offer(app).count()], ['', 0]);
 });
 
 test('what is written to others outlasts a notice, and a tab where it has a screen of its own', async (t) => {
@@ -284,6 +348,7 @@ test('what is written to others outlasts a notice, and a tab where it has a scre
     await report.locator('textarea').fill('No es café');
     await lookAtNotices();
     await openReport();
+    await goOn(app);
     assert.equal(await report.locator('[aria-pressed=true]').count(), 1);
     assert.equal(await report.locator('textarea').inputValue(), 'No es café');
     await app.phone('pressBack');
@@ -305,6 +370,7 @@ test('what is written to others outlasts a notice, and a tab where it has a scre
     await guest.fill('Inés');
     await lookAtNotices();
     await chooseSeats('2');
+    await goOn(app);
     assert.equal(await guest.inputValue(), 'Inés');
   });
 
@@ -320,6 +386,7 @@ test('what is written to others outlasts a notice, and a tab where it has a scre
     await input(page, 'name').fill('Horno');
     await lookAtNotices();
     await nameChannel();
+    await goOn(app);
     assert.equal(await input(page, 'name').inputValue(), 'Horno');
     await app.phone('pressBack');
   });
@@ -391,6 +458,7 @@ test("a message that didn't arrive waits for its own addressee", async (t) => {
   assert.equal(await subject.inputValue(), '');
   await tapTab(app, 'Servicios');
   await writeTo(0);
+  await goOn(app);
   await agree(page);
   assert.equal(await subject.inputValue(), 'Para el primero');
 });

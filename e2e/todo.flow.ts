@@ -316,6 +316,7 @@ test('minutes are drawn from a template, formatted, given tasks and duplicated',
   await tab('Notas');
   await card.getByText('Acta nueva').tap();
   await at('app-review-edit');
+  await button('Recuperar').tap();
   assert.equal(await field('name').inputValue(), 'Acta sin guardar');
   await button('Tareas: 2').tap();
   await row('Acuerdo uno').waitFor();
@@ -501,12 +502,12 @@ test('project work whose answer was lost is found again, and neither made twice 
   await gone('ion-alert');
 });
 
-test('a form that a link has ended under other screens hands on what was typed; a closed one does not', async (t) => {
+test('a form that a link has ended under other screens offers what was typed; a closed one does not', async (t) => {
   const { page, button, at, row, field, gone, sent } = await openTodo(t, `/review-view/${STAFF_REVIEW}`);
-  const editTask = async (memo: string) => {
+  const editTask = async () => {
     await button('Editar', row(SHIFTS_TASK)).tap();
     await at('app-task-edit');
-    await until(async () => (await field('memo').inputValue()) === memo);
+    await until(async () => (await field('memo').inputValue()) === SHIFTS_TASK);
     await gone('ion-loading');
   };
   const leaveByReview = async (memo: string) => {
@@ -517,14 +518,16 @@ test('a form that a link has ended under other screens hands on what was typed; 
   };
 
   await button(/^Tareas/).tap();
-  await editTask(SHIFTS_TASK);
+  await editTask();
   await leaveByReview('Descartado');
-  await editTask('Descartado');
+  await editTask();
+  await button('Recuperar').tap();
   await button('Regresar').tap();
   await gone('app-task-edit');
-  await editTask(SHIFTS_TASK);
+  await editTask();
   await leaveByReview('Publicar hoy');
-  await editTask('Publicar hoy');
+  await editTask();
+  await button('Recuperar').tap();
   await button('Guardar').tap();
   await at('app-task');
   assert.equal((await sent('write'))['memo'], 'Publicar hoy');

@@ -111,6 +111,7 @@ test('the way back empties a post; one that is on its way stays until it has arr
   await refused.release();
   await closeDialog(app, 'Sin espacio');
   const again = await openPublish(app);
+  await page.getByText('Recuperar').tap();
   await closeDialog(app, 'Sin espacio');
   assert.equal(await again.text.inputValue(), 'Empanadas');
   await again.back.tap();

@@ -1,12 +1,14 @@
+import { createEnvironmentInjector, EnvironmentInjector, inject, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { type NavigationBehaviorOptions, provideRouter, Router } from '@angular/router';
 import { beforeEach, expect, it } from 'vitest';
 import { asBack, asRoot } from './directions';
-import { injectKeeping, type KeptForm } from './kept-forms';
+import { injectKeeping, type Keeping, type KeptForm } from './kept-forms';
 import { NavigatorService } from './navigator.service';
 
-const changed: KeptForm = { isChanged: () => true };
-const untouched: KeptForm = { isChanged: () => false };
+const setAside = (): KeptForm => untouched;
+const untouched: KeptForm = { isChanged: () => false, setAside };
+const changed: KeptForm = { isChanged: () => true, setAside };
 const owed: KeptForm = { ...changed, isOwed: () => true };
 const saving: KeptForm = { ...owed, isSaving: () => true };
 const saved: KeptForm = { ...changed, isSaved: () => true };
@@ -19,12 +21,34 @@ const goBack = () => {
 };
 
 let form: KeptForm;
-let take: (isKnown?: boolean) => KeptForm | undefined;
+let keeping: Keeping;
+/** What the form that is shown goes on from. */
+let earlier: KeptForm | undefined;
+
+/** Leads to another form, and tells whether it goes on from one that was left, or offers one. */
+async function open(
+  other: KeptForm,
+  opening: () => Promise<unknown> = () => TestBed.inject(Router).navigateByUrl('/form'),
+): Promise<'goes on' | 'offers' | 'begins anew'> {
+  form = other;
+  await opening();
+  if (keeping.open()) return 'goes on';
+  return keeping.isOffering() ? 'offers' : 'begins anew';
+}
 
 beforeEach(() => {
+  let page: EnvironmentInjector | undefined;
   const openForm = () => {
     const own = form;
-    take = injectKeeping(() => own);
+    earlier = undefined;
+    page?.destroy();
+    page = createEnvironmentInjector([], inject(EnvironmentInjector));
+    keeping = runInInjectionContext(page, () =>
+      injectKeeping(
+        () => own,
+        (left) => (earlier = left),
+      ),
+    );
     return true;
   };
   TestBed.configureTestingModule({
@@ -37,65 +61,75 @@ beforeEach(() => {
   });
 });
 
-it.each<[string, KeptForm, NavigationBehaviorOptions, string, NavigationBehaviorOptions, isKnown: boolean, boolean]>([
-  ['a tab', changed, asRoot, 'the way back', asBack, false, true],
-  ['a notice', changed, {}, 'a new opening of its record', {}, true, true],
-  ['a notice', changed, {}, 'a new "Add"', {}, false, false],
-  ['a notice, untouched', untouched, {}, 'the way back', asBack, true, false],
-  ['its own way back', changed, asBack, 'a new opening of its record', {}, true, false],
-  ['a page that took its place', changed, { replaceUrl: true }, 'a new "Add"', {}, false, true],
-  ['its own way back before its save has failed', owed, asBack, 'a new "Add"', {}, false, true],
-  ['its own way back during its save', saving, asBack, 'a new "Add"', {}, false, false],
-  ['a step on after its save', saved, {}, 'the way back', asBack, true, true],
-  ['a step on after its save', saved, {}, 'a new opening of its record', {}, true, false],
-])('a form left by %s: %o %o, then %s', async (_, left, leaving, __, opening, isKnown, goesOn) => {
-  const router = TestBed.inject(Router);
-  form = left;
-  await router.navigateByUrl('/form');
-  await router.navigateByUrl('/other', leaving);
-  form = untouched;
-  await (opening === asBack ? goBack() : router.navigateByUrl('/form', opening));
-  expect(take(isKnown)).toBe(goesOn ? left : undefined);
+it.each<[string, KeptForm, NavigationBehaviorOptions, 'the way back' | 'a new opening', string]>([
+  ['a tab', changed, asRoot, 'the way back', 'goes on'],
+  ['a tab', changed, asRoot, 'a new opening', 'offers'],
+  ['a notice, untouched', untouched, {}, 'the way back', 'begins anew'],
+  ['its own way back', changed, asBack, 'a new opening', 'begins anew'],
+  ['a page that took its place', changed, { replaceUrl: true }, 'a new opening', 'offers'],
+  ['its own way back before its save has failed', owed, asBack, 'a new opening', 'offers'],
+  ['its own way back during its save', saving, asBack, 'a new opening', 'begins anew'],
+  ['a step on after its save', saved, {}, 'the way back', 'goes on'],
+  ['a step on after its save', saved, {}, 'a new opening', 'begins anew'],
+])('a form left by %s: %o %o, then %s', async (_, left, leaving, opening, outcome) => {
+  await open(left);
+  await TestBed.inject(Router).navigateByUrl('/other', leaving);
+  expect(await open(untouched, opening === 'the way back' ? goBack : undefined)).toBe(outcome);
 });
 
 it('a new record whose values were saved as offered, behind another screen, is found saved', async () => {
-  const router = TestBed.inject(Router);
   let isSaved = false;
-  const left: KeptForm = { isChanged: () => isSaved, isOwed: () => !isSaved, isSaved: () => isSaved };
-  form = left;
-  await router.navigateByUrl('/form');
-  await router.navigateByUrl('/other', asRoot);
+  await open({ isChanged: () => isSaved, isOwed: () => !isSaved, isSaved: () => isSaved, setAside });
+  await TestBed.inject(Router).navigateByUrl('/other', asRoot);
   isSaved = true;
-  form = untouched;
-  await goBack();
-  expect(take()).toBe(left);
+  expect(await open(untouched, goBack)).toBe('goes on');
 });
 
 it('no form outlives the stay', async () => {
-  const router = TestBed.inject(Router);
-  form = changed;
-  await router.navigateByUrl('/form');
-  await router.navigateByUrl('/login', asRoot);
+  await open(changed);
+  await TestBed.inject(Router).navigateByUrl('/login', asRoot);
   TestBed.inject(NavigatorService).clearHistory();
-  form = untouched;
-  await router.navigateByUrl('/form', asBack);
-  expect(take(true)).toBeUndefined();
+  expect(await open(untouched)).toBe('begins anew');
 });
 
 it('two new records are written side by side, and each is found where it was left', async () => {
   const router = TestBed.inject(Router);
   const second: KeptForm = { ...changed };
-  form = changed;
-  await router.navigateByUrl('/form');
+  await open(changed);
   await router.navigateByUrl('/list', asRoot);
-  form = second;
-  await router.navigateByUrl('/form');
-  expect(take()).toBeUndefined();
+  await open(second);
   await router.navigateByUrl('/chat');
-  form = untouched;
+  await open(untouched, goBack);
+  expect(earlier).toBe(second);
   await goBack();
-  expect(take()).toBe(second);
-  await goBack();
-  await goBack();
-  expect(take()).toBe(changed);
+  await open(untouched, goBack);
+  expect(earlier).toBe(changed);
+});
+
+it('what is offered outlasts a form that is dropped unanswered, and goes alone when it is dropped itself', async () => {
+  const router = TestBed.inject(Router);
+  const first: KeptForm = { ...changed };
+  for (const left of [first, { ...changed }]) {
+    await open(left);
+    await router.navigateByUrl('/list', asRoot);
+  }
+  await open({ ...changed });
+  await router.navigateByUrl('/list', asBack);
+  expect(await open(untouched)).toBe('offers');
+  keeping.drop();
+  keeping.goOn();
+  expect([earlier, keeping.isOffering()]).toEqual([first, false]);
+});
+
+it('what was typed before its user goes on with something else is offered in its turn', async () => {
+  const typed: KeptForm = { ...changed };
+  await open(changed);
+  await TestBed.inject(Router).navigateByUrl('/list', asRoot);
+  let held = false;
+  await open({ isChanged: () => held, setAside: () => ((held = false), typed) });
+  held = true;
+  keeping.goOn();
+  expect([earlier, keeping.isOffering()]).toEqual([changed, true]);
+  keeping.goOn();
+  expect(earlier).toBe(typed);
 });

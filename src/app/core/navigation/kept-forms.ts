@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, type Signal, signal } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { isReturn, ownPath, pathOf } from './directions';
 import { NavigatorService, type Visit } from './navigator.service';
@@ -10,7 +10,23 @@ export interface KeptForm {
   isOwed?(): boolean;
   isSaving?(): boolean;
   isSaved?(): boolean;
+  /** Begins anew, and gives another one that holds what was typed. */
+  setAside(): KeptForm;
 }
+
+/** How a form is kept, and what its frame offers. */
+export interface Keeping {
+  /** Call it once at each opening, as soon as the form can go on from another. Tells whether it does. */
+  open(): boolean;
+  /** The form begins anew: what was typed in it is offered. */
+  begin(): void;
+  /** Something was left unsaved at another opening of the same. */
+  isOffering: Signal<boolean>;
+  goOn(): void;
+  drop(): void;
+}
+
+const isUnsaved = (form: KeptForm) => form.isChanged() && !form.isSaved?.() && !form.isSaving?.();
 
 interface Place {
   path: string;
@@ -21,7 +37,7 @@ interface Place {
 
 /**
  * What was typed lives until it is saved, or dropped by its form's own way back. A form that is left in any other way
- * stays with its screen on the way back, whatever becomes of the page.
+ * stays with its screen on the way back, whatever becomes of the page, and is offered where the same is opened anew.
  */
 @Injectable({ providedIn: 'root' })
 export class KeptForms {
@@ -40,22 +56,22 @@ export class KeptForms {
     return () => this.places.delete(place);
   }
 
-  /**
-   * The form from which another one goes on. At a return that is the one which was left there. A new record begins anew,
-   * unless an earlier one didn't reach the server, or no way back leads to it.
-   */
-  take(key: string, isKnown: boolean, returned?: Visit): KeptForm | undefined {
-    const isMeant = (visit: Visit) => {
-      const form = visit.forms?.get(key);
-      if (!form?.isChanged()) return false;
-      if (visit === returned) return true;
-      if (isKnown || form.isSaved?.()) return !form.isSaved?.();
-      return !form.isSaving?.() && (form.isOwed?.() || !this.navigator.leadsTo(visit));
-    };
-    const forms = [...(returned ? [returned] : []), ...this.navigator.visits()].find(isMeant)?.forms;
-    const form = forms?.get(key);
-    forms?.delete(key);
-    return form;
+  /** What was left for the same on these visits, the latest first. */
+  left(key: string, visits = this.navigator.visits()): KeptForm[] {
+    const forms = visits.flatMap((visit) => [...(visit.forms ?? [])].reverse());
+    return forms.flatMap(([form, itsKey]) => (itsKey === key && form.isChanged() ? form : []));
+  }
+
+  /** It was dropped, or another one goes on from it. */
+  forget(form: KeptForm): void {
+    for (const { forms } of this.navigator.visits()) forms?.delete(form);
+  }
+
+  /** Lets a form begin anew. What is unsaved in it stays where it was typed. */
+  setAside(form: KeptForm, key: string): void {
+    const visit = this.navigator.visits().find(({ forms }) => forms?.has(form)) ?? this.navigator.shown;
+    this.forget(form);
+    if (isUnsaved(form)) (visit.forms ??= new Map()).set(form.setAside(), key);
   }
 
   /** Something is typed on the screen that is shown. */
@@ -69,11 +85,11 @@ export class KeptForms {
     // The browser's way back may lead past what comes before the form, or to what was looked at from there.
     const isDropped = isReturn(navigation) && (!next || next === this.navigator.before);
     for (const place of this.shown()) {
-      const [key, form] = [place.key(), place.form()];
-      const forms = (this.navigator.shown.forms ??= new Map<string, KeptForm>());
-      if (isDropped && !form.isOwed?.()) forms.delete(key);
-      // Any other would hold its page for the whole stay. One that wasn't filled yet hasn't taken what it goes on from.
-      else if (form.isChanged() || form.isOwed?.()) forms.set(key, form);
+      const form = place.form();
+      const forms = (this.navigator.shown.forms ??= new Map<KeptForm, string>());
+      if (isDropped && !form.isOwed?.()) forms.delete(form);
+      // Any other would hold its page for the whole stay.
+      else if (form.isChanged() || form.isOwed?.()) forms.set(form, place.key());
     }
   }
 
@@ -84,24 +100,49 @@ export class KeptForms {
 }
 
 /**
- * Keeps the form of a page, or of a sheet that names itself and its record. Call it in the constructor, and what it
- * gives once at each opening: that is the form from which this one goes on, if any. `isKnown` says that a new opening
- * means the same, such as that of a record.
+ * Keeps the form of a page, or of a sheet that names itself and its record. Call it in the constructor. `goOnFrom` lets
+ * the form, which is unchanged then, go on from an earlier one.
  */
 export function injectKeeping<Form extends KeptForm>(
   form: () => Form,
+  goOnFrom: (earlier: Form) => unknown,
   sheet?: () => string,
-): (isKnown?: boolean) => Form | undefined {
+): Keeping {
   const keeper = inject(KeptForms);
   const navigator = inject(NavigatorService);
   const router = inject(Router);
   const path = ownPath(router);
   const key = () => path + (sheet?.() ?? '');
   inject(DestroyRef).onDestroy(keeper.add({ path, key, form }));
-  let returned = navigator.returnedTo(router.currentNavigation());
-  return (isKnown = false) => {
-    const earlier = keeper.take(key(), isKnown || !!sheet, returned) as Form | undefined;
-    returned = undefined;
-    return earlier !== form() ? earlier : undefined;
+  let returned: Visit | undefined = navigator.returnedTo(router.currentNavigation());
+
+  const offered = signal<KeptForm | undefined>(undefined);
+  const look = () => offered.set(keeper.left(key()).find((left) => left !== form() && !left.isSaved?.()));
+  const begin = () => {
+    if (!form().isSaving?.()) keeper.setAside(form(), key());
+    look();
+  };
+  const goOn = (earlier: KeptForm) => {
+    begin();
+    keeper.forget(earlier);
+    goOnFrom(earlier as Form);
+    look();
+  };
+  return {
+    open: () => {
+      const [earlier] = returned ? keeper.left(key(), [returned]) : [];
+      returned = undefined;
+      if (earlier) goOn(earlier);
+      else begin();
+      return !!earlier;
+    },
+    begin,
+    // What was left may be on its way to the server yet, or saved by now.
+    isOffering: computed(() => !!offered() && isUnsaved(offered()!) && !form().isSaving?.()),
+    goOn: () => goOn(offered()!),
+    drop: () => {
+      keeper.forget(offered()!);
+      look();
+    },
   };
 }

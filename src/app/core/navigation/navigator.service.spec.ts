@@ -39,7 +39,8 @@ async function onForm() {
   return app;
 }
 
-const leaveForm = (navigator: NavigatorService, form: KeptForm) => (navigator.shown.forms = new Map([['', form]]));
+const leaveForm = (navigator: NavigatorService, form: Omit<KeptForm, 'setAside'>) =>
+  (navigator.shown.forms = new Map([[form as KeptForm, '']]));
 
 it.each(cases)('after %j back leads to %s', async (visited, back) => {
   const { navigator, walk } = start();

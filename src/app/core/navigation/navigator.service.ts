@@ -15,8 +15,8 @@ export interface Visit {
   state: VisitState;
   /** Stands for its page: another one, where that is made anew. */
   page: object;
-  /** As it was left, by the names that `KeptForms` gives them. */
-  forms?: Map<string, KeptForm>;
+  /** As they were left, with the names that `KeptForms` gives them. */
+  forms?: Map<KeptForm, string>;
 }
 
 /** What its opener handed over, and what the app adds to that. The browser holds the same, also over a reload. */
@@ -31,7 +31,7 @@ interface VisitState extends Readonly<Record<string, unknown>> {
 
 /** Something was typed there that isn't saved. */
 const isHalfWritten = ({ forms }: Visit) =>
-  [...(forms?.values() ?? [])].some((form) => form.isChanged() && !form.isSaved?.());
+  [...(forms?.keys() ?? [])].some((form) => form.isChanged() && !form.isSaved?.());
 
 /** A browser's way back outlives the stay: whether somebody else has left this on it. */
 export function isForeign(entry: unknown): boolean {
@@ -113,11 +113,6 @@ export class NavigatorService {
   /** The start page ends the way back, unless that leads to a half-written form. */
   isAtStart(): boolean {
     return isStartPage(this.router.url) && !this.navigationProccess.slice(0, -1).some(isHalfWritten);
-  }
-
-  /** Whether the way back leads there. */
-  leadsTo(visit: Visit): boolean {
-    return this.navigationProccess.includes(visit);
   }
 
   /** All of the stay, the latest first. */

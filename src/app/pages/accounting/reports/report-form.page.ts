@@ -44,6 +44,7 @@ export abstract class ReportFormPage {
   private enter(opened?: OpeningState): void {
     if (this.runner.isBusy() || (!opened && this.form.isChanged())) return;
     if (opened) {
+      this.form.keeping?.begin();
       this.form.clear();
       this.form.choices.forget();
     } else this.form.choices.renew();

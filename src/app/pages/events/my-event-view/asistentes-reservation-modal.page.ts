@@ -14,6 +14,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { FormFieldInfoComponent } from '@ui/forms/form-field-info/form-field-info.component';
+import { LeftUnsavedComponent } from '@ui/forms/form/left-unsaved.component';
 import { showFirstHint } from '@ui/forms/form/nearest-form';
 import { type ChosenTicket, isMissing, registrationFields, Reservation, seatsDraft } from './reservation';
 
@@ -26,10 +27,13 @@ const FIELDS = [
 /** Asks who takes each seat and registers them; what is to be paid leads on to the checkout. */
 @Component({
   selector: 'app-asistentes-reservation-modal',
-  imports: [FormFieldInfoComponent, IconComponent, SheetComponent, TranslatePipe],
+  imports: [FormFieldInfoComponent, IconComponent, LeftUnsavedComponent, SheetComponent, TranslatePipe],
   templateUrl: './asistentes-reservation-modal.page.html',
   styleUrls: ['../../../../theme/erp/page-edit.css', './reservation-sheet.css'],
   styles: `
+    left-unsaved {
+      margin: 0 var(--vq-space-4) var(--vq-space-4);
+    }
     fieldset {
       display: grid;
       gap: var(--vq-space-2);
@@ -66,17 +70,17 @@ export class AsistentesReservationModalPage implements OnInit {
   /** Each field that lacks something says so. */
   protected readonly isRefused = signal(false);
   protected reservation = new Reservation([]);
-  private readonly takeKept = injectKeeping(
+  protected readonly keeping = injectKeeping(
     () => this.reservation,
+    (earlier) => (this.reservation = earlier),
     () => `seats ${[this.eventid(), ...this.data().flatMap(({ id, qty }) => [id, qty])]}`,
   );
   /** The sheet still takes taps while it slides away. */
   private isFinished = false;
 
-  /** Goes on from what was typed for the same seats, unless they are reserved by now. */
   ngOnInit(): void {
-    const kept = this.takeKept();
-    this.reservation = kept?.isChanged() ? kept : new Reservation(this.data());
+    this.reservation = new Reservation(this.data());
+    this.keeping.open();
   }
 
   protected onClick_Pay(): void {

@@ -61,6 +61,11 @@ export class Reservation implements KeptForm {
     const people = this.seats.flatMap(({ assistList }) => assistList);
     return !this.registered() && people.some(({ name, email, phone }) => name || email || phone);
   }
+
+  /** Its sheet takes another one. */
+  setAside(): this {
+    return this;
+  }
 }
 
 /** Whether a seat can't be taken without it, and it isn't there. */

@@ -39,6 +39,10 @@ export class MemberEditor implements NestedEditor {
     this.removed.update((ids) => (ids.includes(id) ? ids : [...ids, id]));
   }
 
+  another(): MemberEditor {
+    return new MemberEditor(this.odoo);
+  }
+
   takeOver(earlier: this): void {
     this.removed.set(earlier.removed());
   }

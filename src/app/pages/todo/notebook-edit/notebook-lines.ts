@@ -65,6 +65,10 @@ export class NotebookLines implements NestedEditor {
     this.entry.set('');
   }
 
+  another(): NotebookLines {
+    return new NotebookLines(this.host);
+  }
+
   takeOver(earlier: this): void {
     const typed = earlier.rows().flatMap((row) => (row.typed ? { ...row, id: this.nextId() } : []));
     this.rows.update((rows) => [...typed, ...rows]);

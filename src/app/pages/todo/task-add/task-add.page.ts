@@ -22,6 +22,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { injectForm } from '@ui/forms/form/form-state';
 import { FormComponent } from '@ui/forms/form/form.component';
+import { LeftUnsavedComponent } from '@ui/forms/form/left-unsaved.component';
 import { TODO } from '../addresses';
 
 const NEW_TASK = {
@@ -36,7 +37,7 @@ const NEW_TASK = {
 /** The sheet in which a task is noted: a memo, and another owner if need be. */
 @Component({
   selector: 'app-task-add',
-  imports: [FormComponent, IconComponent, TranslatePipe],
+  imports: [FormComponent, IconComponent, LeftUnsavedComponent, TranslatePipe],
   templateUrl: './task-add.page.html',
   styleUrl: './task-add.page.css',
   host: { '[style.padding-bottom.px]': 'keyboardHeight()' },

@@ -7,6 +7,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { PageHeaderComponent } from '@ui/basics/header/page-header.component';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { userPicture } from '@ui/basics/picture/user-picture';
+import { LeftUnsavedComponent } from '@ui/forms/form/left-unsaved.component';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
 import { PostPicturesComponent } from '@ui/social/wall/post-pictures.component';
@@ -17,7 +18,15 @@ const QUALITY = 100;
 /** Writes a post: a text and photos. Only a publish or the way back empties them. */
 @Component({
   selector: 'app-wall-publish',
-  imports: [IconComponent, IonContent, IonFooter, PageHeaderComponent, PostPicturesComponent, TranslatePipe],
+  imports: [
+    IconComponent,
+    IonContent,
+    IonFooter,
+    LeftUnsavedComponent,
+    PageHeaderComponent,
+    PostPicturesComponent,
+    TranslatePipe,
+  ],
   templateUrl: './publish.page.html',
   styleUrl: './publish.page.css',
 })
@@ -35,7 +44,6 @@ export class WallPublishPage extends RecordEditPage<PostDraft> {
     form: { text: { kind: 'own' }, images: { kind: 'own' } },
     save: () => this.publisher.publish(this.form.values() as PostDraft),
     savingText: 'COMUN_LOADING',
-    goesOn: true,
   };
 
   private readonly textBox = viewChild.required<ElementRef<HTMLTextAreaElement>>('text');

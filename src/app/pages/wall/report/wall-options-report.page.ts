@@ -9,6 +9,7 @@ import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetComponent } from '@ui/basics/sheet/sheet.component';
 import { closeSheet } from '@ui/basics/sheet/sheet.service';
 import { injectForm } from '@ui/forms/form/form-state';
+import { LeftUnsavedComponent } from '@ui/forms/form/left-unsaved.component';
 
 interface Reason {
   id: number;
@@ -24,7 +25,7 @@ interface Report {
 /** The sheet in which a reader tells what is wrong with a post. */
 @Component({
   selector: 'app-wall-options-report',
-  imports: [IconComponent, SheetComponent, TranslatePipe],
+  imports: [IconComponent, LeftUnsavedComponent, SheetComponent, TranslatePipe],
   templateUrl: './wall-options-report.page.html',
   styleUrls: ['../../../../theme/erp/page-edit.css', './wall-options-report.page.css'],
 })

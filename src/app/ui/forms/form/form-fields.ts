@@ -50,6 +50,8 @@ export interface NestedEditor {
   follow?(answer: unknown, from: string): void;
   /** Takes the unsaved changes of the same editor in an earlier form. */
   takeOver(earlier: this): void;
+  /** One for another form of the same fields. */
+  another(): NestedEditor;
   /** One of the records is being edited. */
   isOpen?(): boolean;
   /** Takes along what is still being edited; false holds the save back. */

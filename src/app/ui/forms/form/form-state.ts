@@ -1,7 +1,7 @@
 import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { LoadingService } from '@core/dialogs/loading.service';
 import type { TextKey } from '@core/i18n/text-key';
-import { injectKeeping, type KeptForm } from '@core/navigation/kept-forms';
+import { injectKeeping, type Keeping, type KeptForm } from '@core/navigation/kept-forms';
 import { Delivery } from '@core/server/delivery';
 import { endWith } from '@core/server/failures';
 import { OdooProvider } from '@core/server/odoo.provider';
@@ -58,6 +58,8 @@ const REWRITTEN: readonly string[] = ['html', 'picture', 'own', 'lines'];
 export class FormState<T = FormValues> implements KeptForm {
   readonly fields: Readonly<Record<string, Field<FormValues>>>;
   readonly choices: FieldChoices;
+  /** Where it is kept, its frame offers what was left unsaved. */
+  keeping?: Keeping;
 
   /** Undefined until the form is filled. */
   private readonly read = signal<FormValues | undefined>(undefined);
@@ -144,6 +146,20 @@ export class FormState<T = FormValues> implements KeptForm {
     this.read.set(undefined);
     this.frm_error.set(false);
     for (const [, editor] of this.editors()) editor.fill(undefined);
+  }
+
+  setAside(): FormState<T> {
+    const editors = this.editors().map(([name, editor]) => [name, { ...this.fields[name], editor: editor.another() }]);
+    const aside = new FormState<T>({ ...this.fields, ...Object.fromEntries(editors) } as never, this.services);
+    for (const [name, editor] of this.editors()) aside.fields[name]!.editor!.takeOver(editor);
+    aside.read.set(this.read());
+    aside.changes.set(this.changes());
+    for (const [name, turn] of this.turns) aside.turns.set(name, turn);
+    aside.questions.set(this.questions());
+    aside.delivery.isInDoubt = this.delivery.isInDoubt;
+    aside.unanswered = this.unanswered;
+    this.clear();
+    return aside;
   }
 
   /** Takes what the user typed or chose, in the form's own shape, and what follows from it. */
@@ -562,15 +578,20 @@ interface FormUse {
 
 /**
  * A form that is no record's, such as a report's or a sheet's. As soon as it is filled, it goes on from what was left
- * typed in it.
+ * typed in it, or offers that.
  */
 export function injectForm<T>(fields: FormFields<T>, { start, sheet }: FormUse = {}): FormState<T> {
   const form = new FormState(fields, injectFormServices());
-  const takeKept = injectKeeping(() => form, sheet);
+  const keeping = injectKeeping(
+    () => form,
+    (earlier) => form.takeOver(earlier),
+    sheet,
+  );
   const isFilled = computed(() => !!form.values());
   effect(() => {
-    if (isFilled()) untracked(() => form.takeOver(takeKept()));
+    if (isFilled()) untracked(() => keeping.open());
   });
+  form.keeping = keeping;
   if (start) form.fill(start);
   return form;
 }

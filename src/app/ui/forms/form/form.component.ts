@@ -2,13 +2,18 @@ import { Component, computed, effect, ElementRef, forwardRef, inject, input, out
 import { ReadFailureComponent } from '@ui/basics/info-box/read-failure.component';
 import { EditFieldsComponent } from './edit-fields.component';
 import type { FormState } from './form-state';
+import { LeftUnsavedComponent } from './left-unsaved.component';
 import { NearestForm, showFirstHint } from './nearest-form';
 
-/** A form: the fields that stand inside it, or else all of its fields. It offers to ask again for what didn't come. */
+/**
+ * A form: the fields that stand inside it, or else all of its fields. It offers what was left unsaved, and to ask again
+ * for what didn't come.
+ */
 @Component({
   selector: 'app-form',
-  imports: [EditFieldsComponent, ReadFailureComponent],
+  imports: [EditFieldsComponent, LeftUnsavedComponent, ReadFailureComponent],
   template: `
+    <left-unsaved [keeping]="state().keeping" />
     @if (missing(); as failed) {
       <app-read-failure class="bar note" [failure]="failed.failure" (retry)="askAgain()" />
     }

@@ -97,6 +97,10 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     void this.read.load((show) => this.readLines(ids, show));
   }
 
+  another(): LineEditor<L> {
+    return new LineEditor<L>(this.table, this.services);
+  }
+
   takeOver(earlier: this): void {
     this.nextId = earlier.nextId;
     this.turns = new Map(earlier.turns);

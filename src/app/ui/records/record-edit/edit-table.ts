@@ -18,9 +18,6 @@ export interface EditTable<T> {
    */
   defaults?: () => object | Promise<object> | undefined;
 
-  /** A new one, too, begins with what was left unfinished. */
-  goesOn?: boolean;
-
   /** The save button is disabled until every required field is filled. */
   savesOnlyComplete?: boolean;
   /** Gives the values that are sent, as they stand, from those that the form would send. `id` is 0 for a create. */

@@ -23,7 +23,10 @@ export abstract class RecordEditPage<T> {
   protected readonly navigator = inject(NavigatorService);
   protected readonly translate = injectTranslate();
   protected readonly isShown = injectIsShown();
-  private readonly takeKept = injectKeeping<RecordEdit<T>>(() => this.edit);
+  private readonly keeping = injectKeeping<RecordEdit<T>>(
+    () => this.edit,
+    (earlier) => this.goOnFrom(earlier),
+  );
   protected readonly confirm = inject(ConfirmService);
   private readonly changes = inject(Changes);
 
@@ -73,20 +76,20 @@ export abstract class RecordEditPage<T> {
     else this.navigator.onClick_BeforePage(true);
   }
 
-  /** What was typed stays; in a page that is made for it, a new record begins anew. */
+  /** A return leaves what was typed; an opening begins anew, and offers it. */
   protected enter(opened?: OpeningState): void {
     if (this.isTelling) return;
     const id = Number.parseInt(this.id() ?? '0', 10) || 0;
     if (opened) this.state.set(opened);
-    const kept = this.takeKept(!!id || this.table.goesOn);
-    if (kept) void this.goOnFrom(kept);
-    else if (opened && !id && !this.edit.isChanged()) void this.edit.open(0);
+    this.form.keeping = this.keeping;
+    if (opened && this.keeping.open()) return;
+    if (opened && !this.edit.isSaving()) void this.stayWith(this.edit.open(id));
     else if (!opened && this.edit.isSaved()) this.navigator.onClick_BeforePage();
-    else void this.comeBack(opened && id);
+    else void this.stayWith(this.edit.comeBack());
   }
 
-  private async comeBack(opened?: number): Promise<void> {
-    await this.edit.comeBack(opened);
+  private async stayWith(reading: Promise<void>): Promise<void> {
+    await reading;
     if (this.edit.isGone() && this.isShown()) this.navigator.onClick_BeforePage();
   }
 

@@ -136,6 +136,18 @@ it('a form that goes on from an earlier one takes what was changed there, over t
   expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano' });
 });
 
+it('a form that is set aside begins anew, and what was typed there can be gone on with', async () => {
+  const edit = await opened();
+  edit.form.change('name', 'Pelícano');
+  const aside = edit.setAside();
+  void edit.open(5);
+  await next()[0]!.answer([record]);
+  expect([edit.isChanged(), edit.form.values()!['name']]).toEqual([false, 'Albatros']);
+  void edit.goOnFrom(aside);
+  await next()[0]!.answer([record]);
+  expect(await sent(edit)).toEqual({ id: 5, name: 'Pelícano' });
+});
+
 describe('what is typed while a save runs', () => {
   it.each([
     [5, true],
@@ -245,6 +257,9 @@ describe('after a save without an answer', () => {
       fill: () => undefined,
       isChanged: () => true,
       takeOver: () => undefined,
+      another() {
+        return this;
+      },
       finish: async () => true,
       commands: () => [[0, false, {}]],
       sent: () => sent,

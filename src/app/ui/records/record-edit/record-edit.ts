@@ -26,7 +26,6 @@ export interface EditServices extends FormServices {
 
 /** The fate of a record in its form: it is read, or starts from the server's defaults, and is saved once. */
 export class RecordEdit<T> implements KeptForm {
-  readonly form: FormState<T>;
   /** 0 for a new record. */
   readonly id = signal(0);
   /** Something was asked for; until it comes, there is no form. */
@@ -60,9 +59,8 @@ export class RecordEdit<T> implements KeptForm {
   constructor(
     readonly table: EditTable<T>,
     private readonly services: EditServices,
-  ) {
-    this.form = new FormState(table.form, services);
-  }
+    readonly form = new FormState<T>(table.form, services),
+  ) {}
 
   /** Begins anew with a record, or with 0 for a new one. */
   open(id: number): Promise<void> {
@@ -98,14 +96,11 @@ export class RecordEdit<T> implements KeptForm {
     await (this.lastSave = finding.then(() => undefined));
   }
 
-  /**
-   * The screen is shown again, perhaps opened for a record: a form in which something was changed is left alone, and a
-   * return reads behind the one that is there.
-   */
-  async comeBack(opened?: number): Promise<void> {
+  /** The screen is shown again: a form in which something was changed is left alone, and others read behind it. */
+  async comeBack(): Promise<void> {
     this.tellMissed();
     if (!this.isSaved() && (this.isChanged() || this.isSaving())) return;
-    if (opened || this.isSaved() || !this.form.values()) return this.open(opened ?? this.id());
+    if (this.isSaved() || !this.form.values()) return this.open(this.id());
     this.form.choices.renew();
     await this.load(this.read(), true);
   }
@@ -151,6 +146,17 @@ export class RecordEdit<T> implements KeptForm {
 
   isOwed(): boolean {
     return this.isSaving() || !!this.missed || !!this.earlier?.isOwed();
+  }
+
+  setAside(): RecordEdit<T> {
+    const aside = new RecordEdit(this.table, this.services, this.form.setAside());
+    aside.id.set(this.id());
+    aside.lost = this.lost;
+    aside.newest = this.newest;
+    aside.missed = this.missed;
+    aside.earlier = this.earlier;
+    this.clear();
+    return aside;
   }
 
   private clear(): void {
