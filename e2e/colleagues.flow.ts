@@ -25,6 +25,7 @@ interface Shared {
 }
 
 const QUOTATION = 60;
+const QUANTITY = 'product_uom_qty';
 const shared: Record<string, Shared> = {
   quotation: {
     form: '/app/sales/quotation-edit/',
@@ -343,6 +344,107 @@ test('a partner who was chosen by mistake leaves nothing on an order that a coll
       await save(page);
       await formIsLeft(page);
       assert.deepEqual(await read(), before);
+    });
+  }
+});
+
+test('a text that a colleague has changed, too, is replaced only if its writer agrees', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const colleague = await Client.of(app.url, 'demo');
+  const id = 9;
+  const memo = async () => (await stored(app, 'note.note', [['id', '=', id]], ['memo']))[0]!['memo'];
+  const question = page.locator('ion-alert', { hasText: 'Otra persona' });
+  await openAs(app, 'demo', `/app/todo/review-edit/${id}`);
+  const text = page.locator('app-rich-text [role=textbox]');
+  await text.fill('Se abre a las ocho.');
+  await colleague.call('note.note', 'write', [[id], { memo: '<p>Se cierra a las dos.</p>' }]);
+  await save(page);
+  await question.getByText('Se cierra a las dos.').waitFor();
+  await question.getByRole('button', { name: 'No' }).tap();
+  assert.equal(await memo(), '<p>Se cierra a las dos.</p>');
+  assert.equal(await text.innerText(), 'Se abre a las ocho.');
+
+  await page.locator('edit-field[name=memo]').getByText('Se cierra a las dos.').waitFor();
+  await text.fill('Se abre a las ocho. Se cierra a las dos.');
+  await save(page);
+  await formIsLeft(page);
+  assert.match(String(await memo()), /Se abre a las ocho. Se cierra a las dos./);
+});
+
+test('a quantity that a colleague has corrected, too, is replaced only if its user agrees', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const colleague = await Client.of(app.url, 'demo');
+  const read = async () =>
+    (await stored(app, 'sale.order.line', [['order_id', '=', QUOTATION]], ['name', QUANTITY]))[0]!;
+  await openAs(app, 'demo', `/app/sales/quotation-edit/${QUOTATION}`);
+  const { id, name } = await read();
+  await line(page, String(name)).first().getByRole('button', { name: 'Editar' }).tap();
+  await fill(QUANTITY, '7')(page);
+  await page.locator('line-editor').getByRole('button', { name: 'Guardar' }).tap();
+  await colleague.call('sale.order.line', 'write', [[id as number], { [QUANTITY]: 9 }]);
+  for (const [answer, quantity] of [
+    ['No', 9],
+    ['Guardar', 7],
+  ] as const) {
+    await save(page);
+    const question = page.locator('ion-alert', { hasText: 'Cantidad pedida: 9' });
+    await question.getByRole('button', { name: answer }).tap();
+    await question.waitFor({ state: 'detached' });
+    assert.equal((await read())[QUANTITY], quantity);
+  }
+  await formIsLeft(page);
+});
+
+test('a partner who was chosen before a colleague took the order on stays off it', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const colleague = await Client.of(app.url, 'demo');
+  await app.signIn('demo');
+  for (const [model, step] of [
+    ['sale.order', 'action_confirm'],
+    ['sale.order', 'action_cancel'],
+    ['purchase.order', 'button_confirm'],
+    ['purchase.order', 'button_cancel'],
+  ] as const) {
+    await t.test(step, async () => {
+      const { form, line: sold, partner, mistaken } = traded[model]!;
+      const values = { partner_id: partner[0], order_line: [[0, false, sold]] };
+      const id = (await colleague.call(model, 'create', [values])) as number;
+      const read = async () => stored(app, model, [['id', '=', id]], ['partner_id', 'amount_total', 'payment_term_id']);
+      await app.open(form + id);
+      await line(page, 'Ca').waitFor();
+      await find(page, 'partner_id', mistaken);
+      await colleague.call(model, step, [[id]]);
+      const before = await read();
+      await save(page);
+      await page.locator('ion-alert').getByText('ha cambiado').waitFor();
+      await agree(page);
+      assert.deepEqual(await read(), before);
+    });
+  }
+});
+
+test('a line that a colleague adds gets the taxes of the partner who is chosen here', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const colleague = await Client.of(app.url, 'demo');
+  await app.signIn('demo');
+  for (const [model, { form, line: sold, taxes, partner, mistaken }] of Object.entries(traded)) {
+    await t.test(model, async () => {
+      const values = { partner_id: partner[0], order_line: [[0, false, sold]] };
+      const id = (await colleague.call(model, 'create', [values])) as number;
+      const taxesNow = async () =>
+        (await stored(app, `${model}.line`, [['order_id', '=', id]], [taxes])).map((line) => line[taxes]);
+      await app.open(form + id);
+      await line(page, 'Ca').waitFor();
+      await find(page, 'partner_id', mistaken);
+      await colleague.call(model, 'write', [[id], { order_line: [[0, false, sold]] }]);
+      assert.notDeepEqual(await taxesNow(), [[], []]);
+      await save(page);
+      await formIsLeft(page);
+      assert.deepEqual(await taxesNow(), [[], []]);
     });
   }
 });

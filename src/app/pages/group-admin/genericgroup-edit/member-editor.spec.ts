@@ -37,7 +37,7 @@ it.each([
 
 it('names after a refusal whom others have removed too, and leaves them alone', () => {
   for (const id of [1, 2]) editor.deleteMembers(member(id));
-  expect(editor.refused([2, 3])).toEqual(['Somebody']);
+  expect(editor.renew([2, 3])).toEqual(['Somebody']);
   expect(editor.commands()).toEqual([remove(2)]);
 });
 

@@ -73,7 +73,7 @@ export class MemberEditor implements NestedEditor {
     void this.read.renew(() => this.readMembers(ids as number[]));
   }
 
-  refused(value: unknown): string[] {
+  renew(value: unknown): string[] {
     const ids = linkedIds(value);
     const gone = this.read.value()?.filter(({ id }) => this.removed().includes(id) && !ids.includes(id)) ?? [];
     this.removed.update((removed) => removed.filter((id) => ids.includes(id)));

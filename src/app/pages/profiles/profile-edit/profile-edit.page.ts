@@ -49,6 +49,7 @@ export class ProfileEditPage extends RecordEditPage<OwnProfile> {
       ...CONTACT,
     },
     read: (id) => readRecord<OwnProfile>(this.odoo, 'res.partner', id, myProfileEDITModel, PARTNER_READ),
+    look: (id, fields) => readRecord<object>(this.odoo, 'res.partner', id, fields, PARTNER_READ),
     savingText: 'COMUN_LOADING',
     save: async (values, id) => {
       const answer = await this.odoo.objectupdate('res.partner', id, values);

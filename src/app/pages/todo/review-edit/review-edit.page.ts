@@ -9,6 +9,7 @@ import { type Review, type ReviewCounts, reviewEditModel } from '@data/todo/todo
 import { isEmptyHtml } from '@ui/basics/html-view/empty-html';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import { SheetService } from '@ui/basics/sheet/sheet.service';
+import { EditFieldComponent } from '@ui/forms/form/edit-field.component';
 import { EditFieldsComponent } from '@ui/forms/form/edit-fields.component';
 import { everyName, type Held } from '@ui/forms/form/form-fields';
 import { RichTextComponent } from '@ui/forms/rich-text/rich-text.component';
@@ -34,6 +35,7 @@ const NEW_REVIEW = {
 @Component({
   selector: 'app-review-edit',
   imports: [
+    EditFieldComponent,
     EditFieldsComponent,
     IconComponent,
     RecordEditComponent,
@@ -56,13 +58,15 @@ const NEW_REVIEW = {
         </section>
       }
       @if (form.values(); as review) {
-        <app-rich-text
-          required
-          [label]="'TODO_REVIEW_DESC' | translate"
-          [placeholder]="'TODO_REVIEW' | translate"
-          [value]="review.memo || ''"
-          (valueChange)="form.change('memo', $event)"
-        />
+        <edit-field name="memo">
+          <app-rich-text
+            required
+            [label]="'TODO_REVIEW_DESC' | translate"
+            [placeholder]="'TODO_REVIEW' | translate"
+            [value]="review.memo || ''"
+            (valueChange)="form.change('memo', $event)"
+          />
+        </edit-field>
       }
     </record-edit>
   `,
@@ -101,7 +105,7 @@ export class ReviewEditPage extends RecordEditPage<Review> {
           ]),
         asks: (review) => this.changeTemplate(review),
       },
-      memo: { kind: 'own', required: true, isFilled: (memo) => !isEmptyHtml(memo) },
+      memo: { kind: 'own', label: 'TODO_REVIEW_DESC', required: true, isFilled: (memo) => !isEmptyHtml(memo) },
     },
     savesOnlyComplete: true,
     toSave: (values, { name, memo }) =>

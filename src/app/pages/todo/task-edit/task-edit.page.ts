@@ -59,6 +59,7 @@ export class TaskEditPage extends RecordEditPage<Task> {
   protected override readonly table: EditTable<Task> = {
     model: 'note.note',
     read: (id) => this.read(id),
+    look: (id) => this.read(id),
     form: {
       memo: { kind: 'html', label: 'TODO_TASK', required: true, rows: 3 },
       user_id: { kind: 'one', label: 'TODO_REVIEW_OWNER', model: 'res.users' },

@@ -7,12 +7,14 @@ import type { Delivery } from '@core/server/delivery';
 /** Whether this step's name says so. Beside it a "Cancel" could mean either, and so the other button is "No". */
 export const cancels = (step?: TextKey): boolean => !!step?.endsWith('CANCEL');
 
-/** The heading and the button that agrees, by the keys of their texts. */
+/** The heading and the buttons of a question, by the keys of their texts. */
 export interface Answers {
   /** "COMUN_BTN_CONFIRM" when missing. */
   heading?: TextKey;
   /** "COMUN_BTN_OK" when missing. */
   agree?: TextKey;
+  /** "COMUN_BTN_CANCEL" when missing, or "COMUN_BTN_NO" where the step itself cancels something. */
+  decline?: TextKey;
   /** Something goes for good: the button that agrees is red. */
   destroys?: boolean;
 }
@@ -52,6 +54,7 @@ export class ConfirmService {
 
   private async answerTo(question: string, answers: Answers): Promise<boolean> {
     const { heading = 'COMUN_BTN_CONFIRM', agree = 'COMUN_BTN_OK', destroys } = answers;
+    const { decline = cancels(agree) ? 'COMUN_BTN_NO' : 'COMUN_BTN_CANCEL' } = answers;
     const isStillHere = this.navigator.here();
     const { AlertController } = await import('@ionic/angular/alert-controller');
     const role = destroys ? 'destructive' : 'ok';
@@ -60,7 +63,7 @@ export class ConfirmService {
       message: question,
       cssClass: 'question',
       buttons: [
-        { text: this.translate.instant(cancels(agree) ? 'COMUN_BTN_NO' : 'COMUN_BTN_CANCEL'), role: 'cancel' },
+        { text: this.translate.instant(decline), role: 'cancel' },
         { text: this.translate.instant(agree), role },
       ],
     });

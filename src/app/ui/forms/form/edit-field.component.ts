@@ -43,6 +43,7 @@ export class EditFieldComponent {
   /** The server's name of the field. */
   readonly name = input.required<string>();
 
+  protected readonly asHtml = htmlOfText;
   protected readonly controlId = `field-${controls++}`;
   protected readonly field = computed(() => {
     const field = this.form().fields[this.name()];

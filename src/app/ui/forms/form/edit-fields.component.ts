@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { EditFieldComponent } from './edit-field.component';
 import { NearestForm } from './nearest-form';
 
-/** All fields of the nearest form that have a label, in the table's order; or those named. */
+/** All fields of the nearest form that have a label and a control, in the table's order; or those named. */
 @Component({
   selector: 'edit-fields',
   imports: [EditFieldComponent],
@@ -31,6 +31,8 @@ export class EditFieldsComponent {
 
   protected readonly fields = computed(() => this.frame.form().fields);
   protected readonly shown = computed(
-    () => this.names() ?? Object.keys(this.fields()).filter((name) => this.fields()[name]!.label),
+    () =>
+      this.names() ??
+      Object.keys(this.fields()).filter((name) => this.fields()[name]!.label && this.fields()[name]!.kind !== 'own'),
   );
 }

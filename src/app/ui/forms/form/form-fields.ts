@@ -40,6 +40,13 @@ export interface NestingForm {
   readonly delivery: Delivery;
 }
 
+/** What somebody else has saved in a line, where its value is changed here, too. */
+export interface LineRival {
+  line: string;
+  field: Field<FormValues>;
+  value: unknown;
+}
+
 /** A part of a form that keeps the records of one relation field itself, as the line editor does. */
 export interface NestedEditor {
   belongTo?(record: NestingForm): void;
@@ -58,11 +65,12 @@ export interface NestedEditor {
   finish(): Promise<boolean>;
   /** The field's value in the save; undefined leaves it out. */
   commands(): unknown;
+  /** Reads what others have made of the values that are changed in saved records. */
+  rivals?(): Promise<LineRival[]>;
   /**
-   * The server has refused the save. Lets go of the records that others have deleted, which the field doesn't hold any
-   * more, and gives their names.
+   * Others have changed which records the field holds. Lets go of those that they have deleted, and gives their names.
    */
-  refused?(read: unknown): string[];
+  renew?(read: unknown): string[];
   /** What a save sends now, to be known again where its answer is lost. */
   sent(): SentLines;
   /** Looks for it among the records that the field holds now. Gives the saved ids of the new ones, or nothing. */

@@ -37,6 +37,8 @@ export interface Turn {
   causes: readonly string[];
   /** The user has given it since. */
   isByHand: boolean;
+  /** What stood there for its user, as the server gave it; what was read last when missing. */
+  over?: unknown;
 }
 
 /** `from` names the field whose change is to be answered. */
@@ -83,7 +85,9 @@ export class FormState<T = FormValues> implements KeptForm {
   /** Of what the form holds. While it is in doubt, nobody knows which of the changes the server has. */
   readonly delivery = new Delivery();
   /** All that the form held at its saves without an answer. */
-  private unanswered: readonly FormValues[] = [];
+  unanswered: readonly FormValues[] = [];
+  /** In words, what others have saved in the fields that were changed here, too. */
+  readonly rivals = signal<Readonly<Record<string, string>>>({});
 
   private readonly names: readonly string[];
   private readonly openings = new Newest();
@@ -131,7 +135,7 @@ export class FormState<T = FormValues> implements KeptForm {
 
   /** Takes other values under what the user has given: a list that they chose stays whole. */
   layUnder(record: object): void {
-    this.read.set({ ...record });
+    this.read.update((read) => ({ ...read, ...record }));
   }
 
   /** Forgets the values and all that was on its way to them. The choices stay. */
@@ -143,6 +147,7 @@ export class FormState<T = FormValues> implements KeptForm {
     this.questions.set({});
     this.delivery.isInDoubt = false;
     this.unanswered = [];
+    this.rivals.set({});
     this.read.set(undefined);
     this.frm_error.set(false);
     for (const [, editor] of this.editors()) editor.fill(undefined);
@@ -318,6 +323,8 @@ export class FormState<T = FormValues> implements KeptForm {
   /** The server holds what was sent: only what was changed since is unsaved now. */
   settle({ held, changed, lines } = this.sent(), found?: FoundRecord): void {
     this.unanswered = [];
+    this.rivals.set({});
+    for (const turn of this.turns.values()) turn.over = undefined;
     this.changes.set(this.changedSince(held));
     this.read.update((read) => read && { ...read, ...changed });
     for (const [name, editor] of this.editors()) {
@@ -337,11 +344,11 @@ export class FormState<T = FormValues> implements KeptForm {
   }
 
   /**
-   * The server has refused what was sent. Takes the `record` as it is now, under all that was changed, and gives the
-   * names of the lines that others have deleted.
+   * Takes the `record` as others have made it, under all that was changed, and gives the names of the lines that they
+   * have deleted.
    */
-  refused(record: object): string[] {
-    const gone = this.editors().flatMap(([name, editor]) => editor.refused?.((record as FormValues)[name]) ?? []);
+  renew(record: object): string[] {
+    const gone = this.editors().flatMap(([name, editor]) => editor.renew?.((record as FormValues)[name]) ?? []);
     this.fill(record);
     return gone;
   }
@@ -359,6 +366,11 @@ export class FormState<T = FormValues> implements KeptForm {
   /** A field's value as the server gave it. */
   readValue(name: string): unknown {
     return this.read()?.[name];
+  }
+
+  /** The same, but of a changed field what its user saw there: the record may have been read again since. */
+  seen(name: string): unknown {
+    return this.turns.get(name)?.over ?? this.readValue(name);
   }
 
   /** The record as a read would give it after a save: in the server's forms, with names. */
@@ -426,10 +438,12 @@ export class FormState<T = FormValues> implements KeptForm {
 
   private turnTo(name: string, value: unknown, from?: string): Turn {
     const turn = this.turns.get(name) ?? { causes: [], isByHand: false };
-    if (!from) return { ...turn, isByHand: true };
+    // What others have saved stands under the field by now.
+    const over = this.isTouched(name) && !(name in this.rivals()) ? this.seen(name) : this.readValue(name);
+    if (!from) return { ...turn, isByHand: true, over };
     // What was typed is still the user's own where it is only confirmed.
     if (turn.isByHand && this.isTouched(name) && !differs(this.held()[name], value)) return turn;
-    return { causes: [...new Set([...turn.causes, from])], isByHand: false };
+    return { causes: [...new Set([...turn.causes, from])], isByHand: false, over };
   }
 
   /** What follows at once from a field's value: what others had chosen by it goes. */
@@ -442,10 +456,11 @@ export class FormState<T = FormValues> implements KeptForm {
    * A field of a saved record is as it was read. What had followed from its change goes, too: others may have saved
    * something else meanwhile. What follows from other changes as well does so anew.
    */
-  private takeBack(name: string): void {
+  takeBack(name: string): void {
     const causesOf = (other: string) => this.turns.get(other)?.causes ?? [];
     const followed = (other: string) => !this.turns.get(other)?.isByHand && causesOf(other).includes(name);
-    const gone = Object.keys(this.changes()).filter((other) => followed(other) || !this.isTouched(other));
+    const isOver = (other: string) => other === name || followed(other) || !this.isTouched(other);
+    const gone = Object.keys(this.changes()).filter(isOver);
     const causes = new Set(gone.flatMap(causesOf));
     const isGone = ([other]: [string, unknown]) => gone.includes(other);
     this.changes.update((changes) => Object.fromEntries(Object.entries(changes).filter((entry) => !isGone(entry))));
@@ -543,7 +558,7 @@ export class FormState<T = FormValues> implements KeptForm {
     return this.kindOf(name).fault?.(this.held()[name], this.readValue(name), this.held());
   }
 
-  private kindOf(name: string): Kind {
+  kindOf(name: string): Kind {
     const field = this.fields[name];
     return { ...kinds[field?.kind ?? 'own'], ...field };
   }
@@ -554,7 +569,7 @@ export class FormState<T = FormValues> implements KeptForm {
 }
 
 /** The server keeps a number with the decimals of its field, of which an amount has two. */
-function isRounded(sent: unknown, stored: unknown): boolean {
+export function isRounded(sent: unknown, stored: unknown): boolean {
   if (typeof sent !== 'number' || typeof stored !== 'number') return false;
   const decimals = Math.max(2, String(stored).split('.')[1]?.length ?? 0);
   return Math.abs(sent - stored) * 10 ** decimals < 0.50001;

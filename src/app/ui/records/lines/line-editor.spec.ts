@@ -128,7 +128,7 @@ describe('the commands', () => {
     editor.open(line(2));
     editor.form.change('price', 6);
     await editor.finish();
-    expect(order.refused({ lines: left })).toEqual(gone);
+    expect(order.renew({ lines: left })).toEqual(gone);
     await server.next().at(-1)!.answer(left.map(line));
     expect([ids(), editor.commands()]).toEqual([rows, commands]);
   });
@@ -176,6 +176,31 @@ describe('the commands', () => {
     await order.check();
     expect(editor.rows()).toMatchObject([{ price: 6 }, { price: 7, unit: [5, 'Mile'] }]);
     expect(editor.commands()).toEqual([PRICED, [1, 1, { id: 1, price: 7 }]]);
+  });
+
+  it('name what others have saved in the values that are changed, but not what was saved here', async () => {
+    const rivals = async (price: number) => {
+      const asked = editor.rivals();
+      await server
+        .next()
+        .at(-1)!
+        .answer([{ id: 2, price }]);
+      return (await asked).map(({ line, value }) => [line, value]);
+    };
+    await openOrder();
+    await edit(2, 6);
+    expect([await rivals(2), await rivals(6), await rivals(4)]).toEqual([[], [], [['Rope 2', 4]]]);
+    const earlier = order;
+    makeOrder();
+    order.fill({ id: 7, partner: [1, 'Ana'], lines: [2] });
+    await server.next()[0]!.answer([{ ...line(2), price: 4 }]);
+    order.takeOver(earlier);
+    expect(await rivals(4)).toEqual([['Rope 2', 4]]);
+    const sent = editor.sent();
+    await edit(2, 7);
+    editor.goOn([2], sent, new Map());
+    await server.next()[0]!.answer([{ ...line(2), price: 6 }]);
+    expect(await rivals(6)).toEqual([]);
   });
 
   it('hold what another partner brings, but for what was typed, and lose it with that partner', async () => {

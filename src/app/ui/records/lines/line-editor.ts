@@ -5,7 +5,7 @@ import { readRecords } from '@data/erp/read-records';
 import { createdValues, isSavedId, lineCommands, linkedIds, temporaryIds } from '@data/erp/relation-commands';
 import { live } from '@data/live-record';
 import type { FormServices } from '@ui/forms/form/field-choices';
-import type { NestedEditor, NestingForm } from '@ui/forms/form/form-fields';
+import type { LineRival, NestedEditor, NestingForm } from '@ui/forms/form/form-fields';
 import { differs, FormState, injectFormServices, type Turn } from '@ui/forms/form/form-state';
 import { findLines, isSameState, type SavedIds, type SentLines } from '@ui/forms/form/sent-lines';
 import type { LineTable, Told } from './line-table';
@@ -229,6 +229,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
 
   goOn(value: unknown, sent: SentLines, ids: SavedIds): void {
     const held = new Set(this.changed().map(({ id }) => id));
+    for (const turns of this.turns.values()) for (const turn of turns.values()) turn.over = undefined;
     this.turns = new Map([...this.turns].map(([id, turns]) => [ids.get(id as number) ?? id, turns]));
     const droppedSince = [...ids].filter(([id]) => !held.has(id)).map(([, savedId]) => savedId);
     this.deleted.update((deleted) => [...deleted.filter((id) => !sent.deleted.includes(id)), ...droppedSince]);
@@ -240,15 +241,36 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     this.keepOver(linkedIds(value));
   }
 
-  refused(value: unknown): string[] {
+  renew(value: unknown): string[] {
     const ids = linkedIds(value);
     const isLeft = (id: number) => !isSavedId(id) || ids.includes(id);
-    const gone = this.savedIds.filter((id) => !isLeft(id));
+    const gone = [...this.replaced()].filter((id) => !isLeft(id));
     const names = gone.map((id) => nameOf(this.read.value()?.find((line) => line.id === id)));
     this.deleted.update((deleted) => (this.table.keepsLines?.() ? [] : deleted.filter(isLeft)));
     this.changed.update((lines) => lines.filter(({ id }) => isLeft(id)));
     this.keepOver(ids);
     return names;
+  }
+
+  async rivals(): Promise<LineRival[]> {
+    const { fields } = this.form;
+    const changed = this.changed().filter(({ id }) => isSavedId(id));
+    const names = (Object.keys(fields) as (keyof L & string)[]).filter(
+      (name) => fields[name]!.kind !== 'several' && changed.some((line) => name in line),
+    );
+    // What the server has may be what was sent.
+    if (!names.length || this.record?.delivery.isInDoubt) return [];
+    const ids = changed.map(({ id }) => id);
+    const now = await readRecords<L>(this.services.odoo, this.table.model, ids, names);
+    return now.flatMap((theirs) => {
+      const mine = this.ownChanges(theirs.id);
+      const read = this.saved().get(theirs.id);
+      const isRival = (name: keyof L & string) =>
+        mine?.[name] !== undefined &&
+        differs(this.turnOf(theirs, name)?.over ?? read?.[name], theirs[name]) &&
+        !this.form.isSame({ [name]: mine[name] }, { [name]: theirs[name] });
+      return names.filter(isRival).map((name) => ({ line: nameOf(read), field: fields[name]!, value: theirs[name] }));
+    });
   }
 
   /** Keeps what is still changed, over the saved lines that there are now. */

@@ -12,6 +12,8 @@ export interface EditTable<T> {
 
   /** In place of the plain read. Where its promise gives nothing, the read has failed; without one no form shows. */
   read?: (id: number) => Promise<object | null | undefined> | undefined;
+  /** In place of the plain read of the fields that a save is about to change. */
+  look?: (id: number, fields: string[]) => Promise<object | undefined>;
   /**
    * The values with which a new record starts; a table without them creates none. While it gives undefined, the form
    * waits for a step before it, after which the screen calls `edit.load()`.

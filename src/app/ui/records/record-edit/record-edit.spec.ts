@@ -9,8 +9,8 @@ import { RecordEdit } from './record-edit';
 const record = { id: 5, name: 'Albatros', notes: false, port_id: [2, 'Manta'], owner_id: [9, 'Ana'], crew_ids: [7] };
 
 let server: ReturnType<typeof askedServer>;
-const ask = vi.fn<() => Promise<boolean>>();
-const confirm = { maySend: async ({ isInDoubt }: { isInDoubt: boolean }) => !isInDoubt || ask() };
+const ask = vi.fn<(question?: string) => Promise<boolean>>();
+const confirm = { ask, maySend: async ({ isInDoubt }: { isInDoubt: boolean }) => !isInDoubt || ask() };
 const tell = vi.fn();
 beforeEach(() => {
   server = askedServer();
@@ -38,11 +38,21 @@ async function opened(more?: Partial<EditTable<FormValues>>): Promise<RecordEdit
   return edit;
 }
 
-/** The values that a save sends. */
-async function sent(edit: RecordEdit<FormValues>, answer: unknown = true): Promise<unknown> {
-  const done = edit.save();
+/** Begins a save, which looks first at what is there `now`, and gives the write that follows. */
+async function begun(edit: RecordEdit<FormValues>, now: object = record, isShown?: () => boolean) {
+  const done = edit.save(isShown);
   await settled();
-  const [write] = next();
+  let [asked] = next();
+  if (asked?.args[1] === 'read') {
+    await asked.answer([now]);
+    [asked] = next();
+  }
+  return { done, write: asked };
+}
+
+/** The values that a save sends. */
+async function sent(edit: RecordEdit<FormValues>, answer: unknown = true, now?: object): Promise<unknown> {
+  const { done, write } = await begun(edit, now);
   await write?.answer(answer);
   await done;
   return write?.args.at(-1);
@@ -157,23 +167,24 @@ describe('what is typed while a save runs', () => {
     void edit.open(id);
     await next()[0]?.answer([record]);
     edit.form.change('name', 'Neu A');
-    const saving = edit.save();
-    await settled();
+    const { done, write } = await begun(edit);
     edit.form.change('notes', 'Neu B');
-    await next()[0]!.answer(answer);
-    expect([await saving, edit.isSaved()]).toEqual([undefined, false]);
-    await next()[0]!.answer([{ ...record, id: id || 31, name: 'Neu A' }]);
-    expect(await sent(edit)).toEqual({ id: id || 31, notes: 'Neu B' });
+    edit.form.change('name', 'Neu A und B');
+    await write!.answer(answer);
+    expect([await done, edit.isSaved()]).toEqual([undefined, false]);
+    const now = { ...record, id: id || 31, name: 'Neu A' };
+    await next()[0]!.answer([now]);
+    expect(await sent(edit, true, now)).toEqual({ id: id || 31, name: 'Neu A und B', notes: 'Neu B' });
+    expect(ask).not.toHaveBeenCalled();
   });
 });
 
 it('a save that fails behind another screen is owed to its user until the next try', async () => {
   const edit = await opened();
   edit.form.change('name', 'Pelícano');
-  const saving = edit.save(() => false);
-  await settled();
-  await server.next()[0]!.answer(false);
-  await saving;
+  const { done, write } = await begun(edit, record, () => false);
+  await write!.answer(false);
+  await done;
   expect([edit.isOwed(), edit.form.values()!['name']]).toEqual([true, 'Pelícano']);
   expect(await sent(edit)).toMatchObject({ name: 'Pelícano' });
   expect(edit.isOwed()).toBe(false);
@@ -268,10 +279,9 @@ describe('after a save without an answer', () => {
     };
     const table = { form: { name: { kind: 'text' }, lines: { kind: 'lines', editor } } } as const;
     const edit = await opened(table);
-    const saving = edit.save();
-    await settled();
-    await next()[0]!.fail(NO_ANSWER);
-    await saving;
+    const { done, write } = await begun(edit);
+    await write!.fail(NO_ANSWER);
+    await done;
     const [second, third] = [editOf(table), editOf(table)];
     void second.goOnFrom(edit);
     await next()[0]!.answer([record]);
@@ -288,8 +298,8 @@ describe('after a save without an answer', () => {
     edit.form.change('port_id', [3, 'Salinas']);
     const saving = edit.save();
     await settled();
-    await server.next()[0]!.answer([41]);
-    await server.next()[0]!.answer([{ ...record, id: 41, name: 'Nueva' }]);
+    const found = [{ ...record, id: 41, name: 'Nueva', port_id: [2, 'Manta'] }];
+    for (const answer of [[41], found, found]) await server.next()[0]!.answer(answer);
     const [write] = next();
     expect([write!.method, write!.args]).toEqual(['objectupdate', ['harbour.boat', 41, { id: 41, port_id: 3 }]]);
     await write!.answer(true);
@@ -301,12 +311,79 @@ describe('after a save without an answer', () => {
     async (name) => {
       const edit = await opened();
       edit.form.change('name', 'Pelícano');
-      const saving = edit.save();
-      await settled();
-      await next()[0]!.fail(NO_ANSWER);
-      await saving;
+      const { done, write } = await begun(edit);
+      await write!.fail(NO_ANSWER);
+      await done;
       edit.form.change('name', name);
-      expect(await sent(edit)).toMatchObject({ name });
+      expect(await sent(edit, true, { name: 'Pelícano' })).toMatchObject({ name });
     },
   );
+});
+
+describe('before it writes, a save looks at what others have made of the record', () => {
+  const texts: Partial<EditTable<FormValues>> = {
+    form: {
+      name: { kind: 'text', label: 'CRM_COMUN_NAME', locked: ({ state }) => state === 'sold' },
+      notes: { kind: 'html', label: 'PROJECT_DESCRIPTION' },
+      size: { kind: 'number', label: 'CRM_AMOUNT_TO_PAY' },
+    },
+  };
+
+  it.each<[string, string, unknown, unknown, string?]>([
+    ['asks where they have changed the same, too', 'name', 'Mine', 'Theirs', 'Theirs'],
+    ['tells a formatted text in plain words', 'notes', 'Mine', '<p>Theirs</p>', 'Theirs'],
+    ['asks nothing where they want the same', 'name', 'Mine', 'Mine'],
+    ['nor where that is written otherwise', 'notes', 'Mine', '<p>Mine</p>'],
+    ['nor where it is rounded', 'size', 4.126, 4.13],
+    ['nor where it is as it was', 'name', 'Mine', record.name],
+  ])('%s', async (_, name, mine, theirs, told) => {
+    const edit = await opened(texts);
+    edit.form.change(name, mine);
+    ask.mockResolvedValue(false);
+    const { done, write } = await begun(edit, { [name]: theirs });
+    await write?.answer(true);
+    expect([await done, ask.mock.calls.length]).toEqual(told ? [undefined, 1] : [5, 0]);
+    expect([edit.form.rivals()[name], edit.form.values()![name]]).toEqual([told, mine]);
+  });
+
+  it('asks again at the next try, unless its user has written on since', async () => {
+    const edit = await opened(texts);
+    edit.form.change('name', 'Mine');
+    ask.mockResolvedValue(false);
+    for (const _ of [1, 2]) await (await begun(edit, { name: 'Theirs' })).done;
+    edit.form.change('name', 'Mine and theirs');
+    expect(await sent(edit, true, { name: 'Theirs' })).toEqual({ id: 5, name: 'Mine and theirs' });
+    expect(ask).toHaveBeenCalledTimes(2);
+  });
+
+  it('asks also where the form was left, and has read the record anew', async () => {
+    const earlier = await opened(texts);
+    earlier.form.change('name', 'Mine');
+    const edit = editOf(texts);
+    void edit.goOnFrom(earlier);
+    await next()[0]!.answer([{ ...record, name: 'Theirs' }]);
+    ask.mockResolvedValue(true);
+    expect(await sent(edit, true, { name: 'Theirs' })).toEqual({ id: 5, name: 'Mine' });
+    expect(ask).toHaveBeenCalledTimes(1);
+  });
+
+  it('tells its user at their return where they have gone on to another screen', async () => {
+    const edit = await opened(texts);
+    edit.form.change('name', 'Mine');
+    const { done, write } = await begun(edit, { name: 'Theirs' }, () => false);
+    expect([await done, write, edit.isOwed(), ask.mock.calls]).toEqual([undefined, undefined, true, []]);
+    await edit.comeBack();
+    expect(server.loading.showError.mock.calls).toEqual([['COMUN_CHANGED_SINCE'], ['COMUN_CHANGED_SINCE']]);
+  });
+
+  it('writes nothing that is locked by now', async () => {
+    const edit = await opened(texts);
+    const sold = { ...record, state: 'sold' };
+    edit.form.change('name', 'Mine');
+    edit.form.change('notes', 'Noted');
+    const { done, write } = await begun(edit, sold);
+    await write!.answer([sold]);
+    expect([await done, server.loading.showError.mock.calls]).toEqual([undefined, [['COMUN_CHANGED_SINCE']]]);
+    expect(await sent(edit, true, sold)).toEqual({ id: 5, notes: 'Noted' });
+  });
 });

@@ -10,8 +10,10 @@ import { OneAtATime } from '@core/tools/one-at-a-time';
 import { readRecord } from '@data/erp/read-records';
 import type { ConfirmService } from '@ui/basics/confirm/confirm.service';
 import type { FormServices } from '@ui/forms/form/field-choices';
+import type { FormValues } from '@ui/forms/form/form-fields';
 import { FormState, type FoundRecord, type SentForm } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
+import { lookFirst } from './look-first';
 import { LostSave, newestOf } from './lost-save';
 
 /** What a record's form needs of the app. */
@@ -19,10 +21,12 @@ export interface EditServices extends FormServices {
   odoo: Pick<OdooProvider, 'call' | 'objectSave' | 'objectupdate' | 'getContext' | 'session'>;
   loading: Pick<LoadingService, 'during' | 'showError'>;
   translate: Translate;
-  confirm: Pick<ConfirmService, 'maySend'>;
+  confirm: Pick<ConfirmService, 'ask' | 'maySend'>;
   /** A record was saved without the server's client knowing. */
   tell(model: string, id: number): void;
 }
+
+const CLEARED = 'The values were gone before the line let them out.';
 
 /** The fate of a record in its form: it is read, or starts from the server's defaults, and is saved once. */
 export class RecordEdit<T> implements KeptForm {
@@ -197,18 +201,15 @@ export class RecordEdit<T> implements KeptForm {
   }
 
   private async checkAndSend(isShown: () => boolean): Promise<number | undefined> {
-    const { loading, translate } = this.services;
-    const { incompleteText } = this.table;
     const { isSameOpening } = this.form;
     let sent: SentForm | undefined;
     try {
       if (this.lost?.isOnce && !(await this.isStillDue(this.lost))) return this.isSaved() ? this.id() : undefined;
-      const isSound = await this.covered(this.form.check());
-      if (!isSameOpening()) throw new Error('The values were gone before the line let them out.');
-      if (!isSound) {
-        if (incompleteText) loading.showError(translate(incompleteText));
-        return undefined;
-      }
+      // What was typed during the look goes too.
+      const isReady =
+        (await this.isSound()) && (!this.id() || ((await this.mayReplace(isShown)) && (await this.isSound())));
+      if (!isSameOpening()) throw new Error(CLEARED);
+      if (!isReady) return undefined;
       sent = this.form.sent();
       const answer = await this.covered(this.form.delivery.of(saved(this.send())));
       if (!isSameOpening()) return undefined;
@@ -216,10 +217,40 @@ export class RecordEdit<T> implements KeptForm {
       return this.goOn(id, sent) ? undefined : id;
     } catch (failure) {
       const reason = sent && isSameOpening() ? await this.learnFrom(failure, sent) : failure;
-      loading.showError(reason);
+      this.services.loading.showError(reason);
       if (!isShown()) this.missed = { failure: reason };
       return undefined;
     }
+  }
+
+  private async isSound(): Promise<boolean> {
+    const { loading, translate } = this.services;
+    const { incompleteText } = this.table;
+    const { isSameOpening } = this.form;
+    const isSound = await this.covered(this.form.check());
+    if (!isSound && isSameOpening() && incompleteText) loading.showError(translate(incompleteText));
+    return isSound;
+  }
+
+  /** Whether to save in place of what others have saved meanwhile. A user who can't be asked reads it at their return. */
+  private async mayReplace(isShown: () => boolean): Promise<boolean> {
+    const { confirm, odoo, translate } = this.services;
+    const { model, look = (id, fields) => readRecord<object>(odoo, model, id, fields) } = this.table;
+    const { isSameOpening } = this.form;
+    const id = this.id();
+    const read = async (fields?: string[]) => {
+      const record = await (fields ? look(id, fields) : this.readSaved(id));
+      if (!isSameOpening()) throw new Error(CLEARED);
+      if (!record) throw new RecordGone();
+      return record as FormValues;
+    };
+    const theirs = await this.covered(lookFirst(this.form, read, translate));
+    if (!theirs.length) return true;
+    const question = [translate('COMUN_CHANGED_TOO'), '', ...theirs].join('\n');
+    const answers = { agree: 'COMUN_BTN_SAVE', decline: 'COMUN_BTN_NO' } as const;
+    const isAgreed = isShown() && (await confirm.ask(question, answers));
+    if (!isAgreed && !isShown()) throw translate('COMUN_CHANGED_SINCE');
+    return isAgreed;
   }
 
   /**
@@ -235,7 +266,7 @@ export class RecordEdit<T> implements KeptForm {
     }
     if (isUnanswered(failure) || hasOutlived(failure) || !id || !Object.keys(sent.lines).length) return failure;
     const record = await this.covered(Promise.resolve(this.readSaved(id))).catch(() => undefined);
-    const gone = record && isSameOpening() ? this.form.refused(record) : [];
+    const gone = record && isSameOpening() ? this.form.renew(record) : [];
     return gone.length ? [this.services.translate('COMUN_LINES_GONE'), ...gone].join('\n') : failure;
   }
 
