@@ -170,9 +170,15 @@ test('the tabs of a browser have one user', async (t) => {
 
   await other.locator('input[name=user]').fill('ana');
   await other.locator('input[name=password]').fill('ana');
+  const groups = await hold(other, 'has_groups');
   await other.locator('.submit').tap();
-  await other.locator('wall-post').first().waitFor();
-  await page.locator('wall-post').first().waitFor();
+  await groups.asked();
+  // One that is opened during the sign-in doesn't end it.
+  const third = await context.newPage();
+  await third.goto(app.url);
+  await third.locator('.submit').tap({ trial: true, force: true });
+  await groups.release();
+  for (const tab of [other, page, third]) await tab.locator('wall-post').first().waitFor();
   await openMenu(page);
   await page.locator('app-side-menu').getByText('Ana Lucía Paredes').waitFor();
   await endSession(app);

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { deviceStore, parseJson } from '../settings/device-store';
-import { STORAGE_KEY_USER_CONTEXT } from '../settings/keys';
+import { STORAGE_KEY_LEAVING, STORAGE_KEY_USER_CONTEXT } from '../settings/keys';
 import { pause } from '../tools/pause';
 import { Cookies } from './cookies';
 import {
@@ -108,8 +108,8 @@ export class OdooRPCService {
   /** Who has signed in; their context stays as it is when the session is renewed. */
   private user?: string;
   private readonly signingIn = new SharedRun<SignInReply>();
-  /** Whether the server has ended the session before. A sign-in waits for that: it would end that one. */
-  private ending = Promise.resolve(true);
+  /** The end of the session before. A sign-in waits for that: it would end that one. */
+  private ending = Promise.resolve();
   /** How many times the server has opened a session. */
   private opened = 0;
 
@@ -250,8 +250,10 @@ export class OdooRPCService {
   /** One sign-in serves all who need it at the same time. */
   private openSession(session: AbortSignal, account: Account): Promise<SignInReply> {
     return this.signingIn.join(session, async () => {
+      await this.ending;
       // The line may have failed it.
-      if (!(await this.ending)) await (this.ending = this.endSessions('', AbortSignal.timeout(END_AGAIN_LIMIT_MS)));
+      if (deviceStore.get(STORAGE_KEY_LEAVING))
+        await (this.ending = this.endSessions('', AbortSignal.timeout(END_AGAIN_LIMIT_MS)));
       const late = (reply: unknown) => this.dropSession((reply as Reply).result as Partial<SignInReply>);
       const reply = await this.authenticate(account, { signal: session, late });
       if (session.aborted) {
@@ -277,12 +279,12 @@ export class OdooRPCService {
     if (sessionId) void this.destroy({ sessionId });
   }
 
-  private async endSessions(sessionId: string, signal: AbortSignal): Promise<boolean> {
+  private async endSessions(sessionId: string, signal: AbortSignal): Promise<void> {
     const own = sessionId && this.destroy({ sessionId, signal });
     await Promise.race([own, pause(DESTROY_WAIT_MS)]);
     this.cookies.delete_sessionId();
     const [isOver] = await Promise.all([this.destroy({ signal }), own]);
-    return isOver;
+    if (isOver) deviceStore.remove(STORAGE_KEY_LEAVING);
   }
 
   /** Whether the session is over, as the server says. */

@@ -7,6 +7,7 @@ import { SideMenuControl } from '../navigation/side-menu-control';
 import { AppBadge } from '../phone/badge';
 import { NotificationpushService } from '../push/notificationpush.service';
 import { OdooProvider } from '../server/odoo.provider';
+import { STORAGE_KEY_LEAVING } from '../settings/keys';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { pause } from '../tools/pause';
 
@@ -32,6 +33,7 @@ export class SignOutService {
   async signOut(): Promise<void> {
     if (this.running()) return;
     this.running.set(true);
+    this.settings.setFlag(STORAGE_KEY_LEAVING, true);
     void this.settings.setPass('');
     this.entrance.forgetAddress();
     this.menu.enabled.set(false);

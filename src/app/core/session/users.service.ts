@@ -26,7 +26,7 @@ import { OdooProvider } from '../server/odoo.provider';
 import { SharedRun } from '../server/shared-run';
 import type { IdNamePair, Pair } from '../server/types';
 import { deviceStore } from '../settings/device-store';
-import { STORAGE_KEY_PASS, storageKeyNumberAutoUserServerGetInfo } from '../settings/keys';
+import { STORAGE_KEY_LEAVING, storageKeyNumberAutoUserServerGetInfo } from '../settings/keys';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { OdooTool } from '../tools/odoo-tool';
 import { Retries } from '../tools/retries';
@@ -244,8 +244,8 @@ export class UsersService {
 
   private endFormerStay(): void {
     void this.push.unregister();
-    // Nobody has been here yet, or their password can't be read before the next start.
-    if (!this.settings.getUser() || deviceStore.get(STORAGE_KEY_PASS)) return;
+    // Where nothing was left, another tab may be about to sign in.
+    if (!this.settings.getFlag(STORAGE_KEY_LEAVING)) return;
     if (CONFIG_CLEAN_DATA) void DatabaseTool.cleanData();
     void this.odoo.destroySession(AbortSignal.timeout(FORMER_STAY_LIMIT_MS));
   }

@@ -5,6 +5,8 @@ export const STORAGE_KEY_CHOSEN_LANG = 'chosenlang-';
 export const STORAGE_KEY_SERVER = 'server';
 export const STORAGE_KEY_USER = 'user';
 export const STORAGE_KEY_PASS = 'pass';
+/** Stands from a sign-out until the server has ended the session. */
+export const STORAGE_KEY_LEAVING = 'leaving';
 export const STORAGE_KEY_DB = 'db';
 export const STORAGE_KEY_NOTIFICATIONS = 'notifications';
 export const STORAGE_KEY_USER_CONTEXT = 'user_context';
