@@ -55,6 +55,7 @@ beforeEach(() => {
     providers: [
       provideRouter([
         { path: 'form', canActivate: [openForm], children: [] },
+        { path: 'form/:id', canActivate: [openForm], children: [] },
         { path: '**', children: [] },
       ]),
     ],
@@ -83,6 +84,17 @@ it('a new record whose values were saved as offered, behind another screen, is f
   await TestBed.inject(Router).navigateByUrl('/other', asRoot);
   isSaved = true;
   expect(await open(untouched, goBack)).toBe('goes on');
+});
+
+it.each([
+  ['/form/7;project=1', '/form/7', 'offers'],
+  ['/form/7;project=1', '/form/8;project=1', 'begins anew'],
+  ['/form;project=1', '/form', 'begins anew'],
+])('a form left at %o, then %o opened anew', async (left, opened, outcome) => {
+  const router = TestBed.inject(Router);
+  await open(changed, () => router.navigateByUrl(left));
+  await router.navigateByUrl('/list', asRoot);
+  expect(await open(untouched, () => router.navigateByUrl(opened))).toBe(outcome);
 });
 
 it('no form outlives the stay', async () => {
@@ -119,6 +131,34 @@ it('what is offered outlasts a form that is dropped unanswered, and goes alone w
   keeping.drop();
   keeping.goOn();
   expect([earlier, keeping.isOffering()]).toEqual([first, false]);
+});
+
+it('each of several that were left comes in its turn', async () => {
+  const form = (text = ''): KeptForm & { text: string } => ({
+    text,
+    isChanged: function () {
+      return !!this.text;
+    },
+    setAside: function () {
+      const aside = form(this.text);
+      this.text = '';
+      return aside;
+    },
+  });
+  const texts = ['one', 'two', 'three'];
+  for (const text of texts) {
+    const left = form();
+    await open(left);
+    left.text = text;
+    await TestBed.inject(Router).navigateByUrl('/list', asRoot);
+  }
+  const shown = form();
+  await open(shown);
+  const met = texts.map(() => {
+    keeping.goOn();
+    return (shown.text = (earlier as typeof shown).text);
+  });
+  expect(met.sort()).toEqual(texts.sort());
 });
 
 it('what was typed before its user goes on with something else is offered in its turn', async () => {

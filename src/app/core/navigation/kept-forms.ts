@@ -2,6 +2,7 @@ import { computed, DestroyRef, inject, Injectable, type Signal, signal } from '@
 import { NavigationStart, Router } from '@angular/router';
 import { isReturn, ownPath, pathOf } from './directions';
 import { NavigatorService, type Visit } from './navigator.service';
+import { withoutScope } from './scope';
 
 /** What its keeper asks of a form. */
 export interface KeptForm {
@@ -112,12 +113,20 @@ export function injectKeeping<Form extends KeptForm>(
   const navigator = inject(NavigatorService);
   const router = inject(Router);
   const path = ownPath(router);
-  const key = () => path + (sheet?.() ?? '');
+  // A saved record is the same, whatever its form is opened for beside it.
+  const own = /\/\d+;/.test(path) ? withoutScope(path) : path;
+  const key = () => sheet?.() ?? own;
   inject(DestroyRef).onDestroy(keeper.add({ path, key, form }));
   let returned: Visit | undefined = navigator.returnedTo(router.currentNavigation());
 
   const offered = signal<KeptForm | undefined>(undefined);
-  const look = () => offered.set(keeper.left(key()).find((left) => left !== form() && !left.isSaved?.()));
+  const look = (place = 0) =>
+    offered.set(
+      keeper
+        .left(key())
+        .filter((left) => left !== form() && !left.isSaved?.())
+        .at(place),
+    );
   const begin = () => {
     if (!form().isSaving?.()) keeper.setAside(form(), key());
     look();
@@ -126,7 +135,8 @@ export function injectKeeping<Form extends KeptForm>(
     begin();
     keeper.forget(earlier);
     goOnFrom(earlier as Form);
-    look();
+    // The latest is what was set aside just now: so each one comes in its turn.
+    look(-1);
   };
   return {
     open: () => {
