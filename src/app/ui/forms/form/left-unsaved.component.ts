@@ -11,10 +11,10 @@ import { pause } from '@core/tools/pause';
     @if (isPlaced() && keeping()?.isOffering()) {
       <p>{{ 'FORM_LEFT_UNSAVED' | translate }}</p>
       <div>
-        <button type="button" class="button quiet" (click)="keeping()!.drop()">
+        <button type="button" class="button quiet" (click)="answer('drop')">
           {{ 'FORM_LEFT_DROP' | translate }}
         </button>
-        <button type="button" class="button" (click)="keeping()!.goOn()">{{ 'FORM_LEFT_GO_ON' | translate }}</button>
+        <button type="button" class="button" (click)="answer('goOn')">{{ 'FORM_LEFT_GO_ON' | translate }}</button>
       </div>
     }
   `,
@@ -43,6 +43,19 @@ export class LeftUnsavedComponent {
   protected readonly isPlaced = signal(false);
 
   constructor() {
-    void pause(100).then(() => this.isPlaced.set(true));
+    void this.place(100);
+  }
+
+  /** The next offer comes after a double tap. */
+  protected answer(how: 'drop' | 'goOn'): void {
+    if (!this.isPlaced()) return;
+    this.keeping()![how]();
+    void this.place(500);
+  }
+
+  private async place(delay: number): Promise<void> {
+    this.isPlaced.set(false);
+    await pause(delay);
+    this.isPlaced.set(true);
   }
 }
