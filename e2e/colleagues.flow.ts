@@ -431,8 +431,13 @@ test('a line that a colleague adds gets the taxes of the partner who is chosen h
   const { page } = app;
   const colleague = await Client.of(app.url, 'demo');
   await app.signIn('demo');
-  for (const [model, { form, line: sold, taxes, partner, mistaken }] of Object.entries(traded)) {
-    await t.test(model, async () => {
+  for (const [model, state] of [
+    ['sale.order', 'draft'],
+    ['sale.order', 'sent'],
+    ['purchase.order', 'draft'],
+  ] as const) {
+    await t.test(`${model}, ${state}`, async () => {
+      const { form, line: sold, taxes, partner, mistaken } = traded[model]!;
       const values = { partner_id: partner[0], order_line: [[0, false, sold]] };
       const id = (await colleague.call(model, 'create', [values])) as number;
       const taxesNow = async () =>
@@ -440,9 +445,14 @@ test('a line that a colleague adds gets the taxes of the partner who is chosen h
       await app.open(form + id);
       await line(page, 'Ca').waitFor();
       await find(page, 'partner_id', mistaken);
-      await colleague.call(model, 'write', [[id], { order_line: [[0, false, sold]] }]);
+      await colleague.call(model, 'write', [[id], { state, order_line: [[0, false, sold]] }]);
       assert.notDeepEqual(await taxesNow(), [[], []]);
       await save(page);
+      if (state === 'sent') {
+        // What has gone on is shown first.
+        await agree(page);
+        await save(page);
+      }
       await formIsLeft(page);
       assert.deepEqual(await taxesNow(), [[], []]);
     });

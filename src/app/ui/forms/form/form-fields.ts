@@ -55,6 +55,8 @@ export interface NestedEditor {
   isChanged(): boolean;
   /** Takes what the server makes of the records since another field, `from`, was changed. */
   follow?(answer: unknown, from: string): void;
+  /** Since it last followed such a change, others have added or deleted records. */
+  isBehind?(read: unknown): boolean;
   /** Takes the unsaved changes of the same editor in an earlier form. */
   takeOver(earlier: this): void;
   /** One for another form of the same fields. */

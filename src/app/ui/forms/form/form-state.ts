@@ -86,6 +86,8 @@ export class FormState<T = FormValues> implements KeptForm {
   readonly delivery = new Delivery();
   /** All that the form held at its saves without an answer. */
   unanswered: readonly FormValues[] = [];
+  /** The same of its last save: the server may have written that anew. */
+  saved: readonly FormValues[] = [];
   /** In words, what others have saved in the fields that were changed here, too. */
   readonly rivals = signal<Readonly<Record<string, string>>>({});
 
@@ -147,6 +149,7 @@ export class FormState<T = FormValues> implements KeptForm {
     this.questions.set({});
     this.delivery.isInDoubt = false;
     this.unanswered = [];
+    this.saved = [];
     this.rivals.set({});
     this.read.set(undefined);
     this.frm_error.set(false);
@@ -323,6 +326,7 @@ export class FormState<T = FormValues> implements KeptForm {
   /** The server holds what was sent: only what was changed since is unsaved now. */
   settle({ held, changed, lines } = this.sent(), found?: FoundRecord): void {
     this.unanswered = [];
+    this.saved = [held];
     this.rivals.set({});
     for (const turn of this.turns.values()) turn.over = undefined;
     this.changes.set(this.changedSince(held));

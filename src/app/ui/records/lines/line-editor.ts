@@ -13,6 +13,8 @@ import type { LineTable, Told } from './line-table';
 /** What the change of one of the record's fields has brought to saved lines, by their ids. */
 interface Given<L> {
   from: string;
+  /** Of the saved lines that there were. */
+  ids: readonly number[];
   lines: ReadonlyMap<number, Partial<L>>;
 }
 
@@ -137,7 +139,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
       if (own) this.tell(id, values, own);
       else given.set(id, { ...given.get(id), ...values } as Partial<L>);
     }
-    this.given.set({ from, lines: this.record?.isChosen(from) ? given : new Map() });
+    this.given.set({ from, ids: this.savedIds, lines: this.record?.isChosen(from) ? given : new Map() });
     if (!this.isOpen()) return;
     const saved = this.saved().get(this.opened!.id);
     if (saved) this.form.layUnder(saved);
@@ -239,6 +241,10 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
         .map((line) => ({ ...line, id: ids.get(line.id) ?? line.id })),
     );
     this.keepOver(linkedIds(value));
+  }
+
+  isBehind(value: unknown): boolean {
+    return differs(this.given()?.ids, linkedIds(value));
   }
 
   renew(value: unknown): string[] {

@@ -1,6 +1,6 @@
 import type { Translate } from '@core/i18n/inject-translate';
 import { textOfHtml, wordsOf } from '@core/tools/plain-text';
-import { isPair, linkedIds } from '@data/erp/relation-commands';
+import { isPair } from '@data/erp/relation-commands';
 import { figure } from '@ui/basics/filters/amount.pipe';
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
 import { timeOrDay } from '@ui/basics/filters/time-or-day.pipe';
@@ -29,15 +29,15 @@ export async function lookFirst<T>(
   const changed = touched.filter((name) => fields[name] && !APART.includes(fields[name].kind));
   // What is chosen there brings something to each line.
   const asking = changed.filter((name) => fields[name]!.asks);
-  const lists = Object.keys(fields).filter((name) => asking.length && fields[name]!.editor?.renew);
+  const lists = Object.keys(fields).filter((name) => asking.length && fields[name]!.editor?.isBehind);
   const steps = Object.values(fields).some(({ locked }) => typeof locked === 'function') ? ['state'] : [];
   const names = [...changed, ...lists, ...steps];
   const [now, inLines] = await Promise.all([names.length ? read(names) : ({} as FormValues), rivalsInLines(form)]);
 
   const rivals = changed.filter((name) => isRival(form, name, now[name]));
   const hasMoved = steps.some((name) => differs(form.readValue(name), now[name]));
-  const isOther = (name: string) => differs(linkedIds(form.readValue(name)), linkedIds(now[name]));
-  const isDue = lists.some(isOther) || asking.some((name) => rivals.includes(name));
+  const isBehind = (name: string) => fields[name]!.editor!.isBehind!(now[name]);
+  const isDue = lists.some(isBehind) || asking.some((name) => rivals.includes(name));
   const isLocked = (name: string) => form.holds(fields[name]!.locked);
   if (hasMoved || isDue || changed.some(isLocked)) {
     const record = await read();
@@ -60,7 +60,7 @@ export async function lookFirst<T>(
   ];
 }
 
-/** Others have saved neither what its user saw there nor what they want, or wanted at a save without an answer. */
+/** Others have saved neither what its user saw there nor what they want, or wanted at an earlier save. */
 function isRival<T>(form: FormState<T>, name: string, theirs: unknown): boolean {
   const stored = form.kindOf(name).toForm(theirs);
   // The server may have rounded it, or written the text anew.
@@ -68,7 +68,7 @@ function isRival<T>(form: FormState<T>, name: string, theirs: unknown): boolean 
     typeof held === 'string' && typeof stored === 'string'
       ? wordsOf(textOfHtml(held)) === wordsOf(textOfHtml(stored))
       : !differs(held, stored) || isRounded(held, stored);
-  const ours = [form.values() as FormValues, ...form.unanswered];
+  const ours = [form.values() as FormValues, ...form.saved, ...form.unanswered];
   return differs(form.seen(name), theirs) && !ours.some((values) => isSame(values[name]));
 }
 

@@ -346,6 +346,18 @@ describe('before it writes, a save looks at what others have made of the record'
     expect([edit.form.rivals()[name], edit.form.values()![name]]).toEqual([told, mine]);
   });
 
+  it('asks nothing of what was saved here, though nobody has read how the server wrote that', async () => {
+    const edit = await opened(texts);
+    edit.form.change('notes', 'Mine');
+    const { done, write } = await begun(edit, { notes: record.notes });
+    edit.form.change('notes', 'Mine, and more');
+    await write!.answer(true);
+    await done;
+    await next()[0]!.fail(new Error('No line.'));
+    expect(await sent(edit, true, { notes: '<p>Mine</p>' })).toEqual({ id: 5, notes: 'Mine, and more' });
+    expect(ask).not.toHaveBeenCalled();
+  });
+
   it('asks again at the next try, unless its user has written on since', async () => {
     const edit = await opened(texts);
     edit.form.change('name', 'Mine');
