@@ -267,7 +267,7 @@ describe('a write is refused for', () => {
     assert.throws(() => call('test.loaf', 'create', [{}]), ValidationError));
 });
 
-describe('a relation is a list of commands with bare ids, as', () => {
+describe('a relation is refused that is no list of commands with bare ids:', () => {
   const cases: [Value, RegExp][] = [
     [[2], /^Wrong value for test.*label_ids/],
     [5, /^Wrong value/],
