@@ -164,6 +164,19 @@ it.each<[string, object, Partial<OrderLine>, object, unknown[]]>([
   expect([price_unit, discount]).toEqual(expected);
 });
 
+it.each<[string, object, object]>([
+  ['the price beside a discount that follows from it', { discount: 50 }, { price_unit: 2, discount: 50 }],
+  ['the discount beside a price that does', { price_unit: 1 }, { price_unit: 1, discount: 15 }],
+  ['neither where none does', {}, {}],
+])('with a corrected quantity goes %s', async (_, told, expected) => {
+  const usual = { price_unit: 2, discount: 15 };
+  const { editor } = await editorOf(saleLines, told, { ...saved, discount: 15 }, usual);
+  editor.open(editor.rows()[0]!);
+  editor.form.change('product_uom_qty', 12);
+  await editor.take();
+  expect(editor.commands()).toEqual([[1, 7, { id: 7, product_uom_qty: 12, ...expected }]]);
+});
+
 it('a quantity that is typed before the product has its answer is asked for with all that the product brings', async () => {
   vi.useFakeTimers();
   const { editor, odoo } = await editorOf(saleLines, { name: 'Sail', price_unit: 1, price_subtotal: 12 });

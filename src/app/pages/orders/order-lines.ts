@@ -231,7 +231,10 @@ async function offered(
   const isDiscounted = isPriced || isTyped('discount') || isAgreed;
   const stays = (name: string) =>
     name === 'price_unit' ? isPriced : name === 'discount' ? isDiscounted : isTyped(name);
-  const due = Object.entries(told).filter(([name]) => !stays(name));
+  // A discount is off its price. Others may have saved another one of either meanwhile, so both go together.
+  const isRepriced = 'price_unit' in told || 'discount' in told;
+  const figures = isRepriced && { price_unit: line.price_unit, discount: line.discount };
+  const due = Object.entries({ ...figures, ...told }).filter(([name]) => !stays(name));
   return { ...Object.fromEntries(due), ...(isDiscounted && { price_subtotal: undefined }) };
 }
 
