@@ -1,17 +1,22 @@
 import { isUnanswered } from './failures';
 
 /** What would be there twice if it were sent twice, such as a comment or a seat. */
-export class Delivery {
-  /** No answer came: it may have arrived all the same. The user decides whether to send it again. */
-  isInDoubt = false;
+export class Delivery<Sent = void> {
+  /** What got no answer: it may have arrived all the same. */
+  lost: readonly Sent[] = [];
 
-  async of<T>(sending: Promise<T>): Promise<T> {
+  /** The user decides whether to send it again. */
+  get isInDoubt(): boolean {
+    return this.lost.length > 0;
+  }
+
+  async of<T>(sending: Promise<T>, sent: Sent): Promise<T> {
     try {
       const answer = await sending;
-      this.isInDoubt = false;
+      this.lost = [];
       return answer;
     } catch (failure) {
-      this.isInDoubt ||= isUnanswered(failure);
+      if (isUnanswered(failure)) this.lost = [...this.lost, sent];
       throw failure;
     }
   }

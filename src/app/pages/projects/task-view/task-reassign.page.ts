@@ -63,7 +63,7 @@ export class TaskReassignPage implements OnInit {
   protected async onClick_ReassignTask(): Promise<void> {
     const action = {
       before: async () => (await this.form.check()) && this.confirm.maySend(this.form.delivery),
-      run: () => this.form.delivery.of(this.send()),
+      run: () => this.form.delivery.of(this.send(), this.form.sent()),
     };
     if (!(await this.runner.run(action, this.data(), { table: { model: 'project.task' } }))) return;
     this.isSent.set(true);

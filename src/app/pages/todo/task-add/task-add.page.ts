@@ -87,7 +87,7 @@ export class TaskAddPage {
   private async create(): Promise<unknown> {
     const text = { memo: htmlOfText(this.memo()), name: shortName(this.memo(), '...') };
     const values = { ...NEW_TASK, note_id: this.note(), ...this.form.allValues(), ...text };
-    const id = await this.form.delivery.of(saved(this.odoo.objectSave('note.note', values)));
+    const id = await this.form.delivery.of(saved(this.odoo.objectSave('note.note', values)), this.form.sent());
     this.form.clear();
     return id;
   }

@@ -37,7 +37,7 @@ export const everyName = (args: Domain = []) => ({ name: '', args, operator: 'il
 /** What the form of a record tells the editors of its nested records. */
 export interface NestingForm {
   isChosen(name: string): boolean;
-  readonly delivery: Delivery;
+  readonly delivery: Pick<Delivery, 'isInDoubt'>;
 }
 
 /** What somebody else has saved in a line, where its value is changed here, too. */

@@ -268,8 +268,7 @@ describe('a list that others change too', () => {
 
   it('keeps it after a save without an answer, of which the server may have all or nothing', () => {
     const form = changed();
-    form.delivery.isInDoubt = true;
-    form.doubt(form.sent());
+    form.delivery.lost = [form.sent()];
     form.change('crew', [
       [1, 'Ana'],
       [2, 'Eva'],

@@ -13,7 +13,7 @@ import { isPair, isSavedId, relation, serverValues, withoutNames } from '@data/e
 import { Awaited } from './awaited';
 import { FieldChoices, type FormServices } from './field-choices';
 import { type Kind, kinds } from './field-kinds';
-import type { Field, FormFields, FormValues, Held, NestedEditor, Rule } from './form-fields';
+import type { Field, FormFields, FormValues, Held, NestedEditor, NestingForm, Rule } from './form-fields';
 import { isSameState, type SavedIds, type SentLines } from './sent-lines';
 
 /** What a save has sent, to be known again where its answer is lost. */
@@ -83,11 +83,11 @@ export class FormState<T = FormValues> implements KeptForm {
   readonly isComplete = computed(() => !!this.read() && !this.names.some((name) => this.lacks(name, 'required')));
 
   /** Of what the form holds. While it is in doubt, nobody knows which of the changes the server has. */
-  readonly delivery = new Delivery();
-  /** All that the form held at its saves without an answer. */
-  unanswered: readonly FormValues[] = [];
-  /** The same of its last save: the server may have written that anew. */
+  delivery = new Delivery<SentForm>();
+  /** All that the form held at its last save: the server may have written that anew. */
   saved: readonly FormValues[] = [];
+  /** The form with which this one is saved, as a line's is with its record's. */
+  record?: NestingForm;
   /** In words, what others have saved in the fields that were changed here, too. */
   readonly rivals = signal<Readonly<Record<string, string>>>({});
 
@@ -147,8 +147,7 @@ export class FormState<T = FormValues> implements KeptForm {
     this.turns.clear();
     this.awaited.clear();
     this.questions.set({});
-    this.delivery.isInDoubt = false;
-    this.unanswered = [];
+    this.delivery = new Delivery();
     this.saved = [];
     this.rivals.set({});
     this.read.set(undefined);
@@ -164,8 +163,7 @@ export class FormState<T = FormValues> implements KeptForm {
     aside.changes.set(this.changes());
     for (const [name, turn] of this.turns) aside.turns.set(name, turn);
     aside.questions.set(this.questions());
-    aside.delivery.isInDoubt = this.delivery.isInDoubt;
-    aside.unanswered = this.unanswered;
+    aside.delivery = this.delivery;
     this.clear();
     return aside;
   }
@@ -248,8 +246,7 @@ export class FormState<T = FormValues> implements KeptForm {
     }
     // What that form was still to be told, this one asks for.
     for (const [name, question] of Object.entries(earlier.questions())) if (question) this.ask(name, question.from);
-    this.delivery.isInDoubt ||= earlier.delivery.isInDoubt;
-    this.unanswered = [...this.unanswered, ...earlier.unanswered];
+    this.delivery.lost = [...earlier.delivery.lost, ...this.delivery.lost];
   }
 
   /** Lets the next read replace what the user gave a field. */
@@ -318,14 +315,9 @@ export class FormState<T = FormValues> implements KeptForm {
     return { record, lines };
   }
 
-  /** No answer came: the server may hold what was sent, or what it held before. */
-  doubt({ held }: SentForm): void {
-    this.unanswered = [...this.unanswered, held];
-  }
-
   /** The server holds what was sent: only what was changed since is unsaved now. */
   settle({ held, changed, lines } = this.sent(), found?: FoundRecord): void {
-    this.unanswered = [];
+    this.delivery.lost = [];
     this.saved = [held];
     this.rivals.set({});
     for (const turn of this.turns.values()) turn.over = undefined;
@@ -406,7 +398,7 @@ export class FormState<T = FormValues> implements KeptForm {
    * that was chosen before the server told any is whole: a late default adds nothing to it.
    */
   private listChanges(): Record<string, RelationCommandList> {
-    const before = [this.read() ?? {}, ...this.unanswered];
+    const before = [this.read() ?? {}, ...this.delivery.lost.map(({ held }) => held)];
     const lists = Object.entries(this.changes())
       .filter(([name]) => this.fields[name]?.kind === 'several' && this.turns.get(name)?.isByHand)
       .filter(([name]) => this.readValue(name) !== undefined);
@@ -539,7 +531,7 @@ export class FormState<T = FormValues> implements KeptForm {
   isTouched(name: string): boolean {
     const isOther = (field: string) => differs(this.unchanged()[field], this.held()[field]);
     const causes = this.turns.get(name)?.causes ?? [];
-    return name in this.changes() && (this.delivery.isInDoubt || [name, ...causes].some(isOther));
+    return name in this.changes() && ((this.record ?? this).delivery.isInDoubt || [name, ...causes].some(isOther));
   }
 
   /** The user has chosen its value here, be it the one that was read, and hasn't taken that back. */

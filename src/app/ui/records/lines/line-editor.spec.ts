@@ -249,7 +249,7 @@ describe('the commands', () => {
     expect(ids()).toEqual([3, 1, 2]);
     await edit(1, 2);
     expect([ids(), editor.commands()]).toEqual([[1, 3, 2], [PRICED]]);
-    order.delivery.isInDoubt = true;
+    order.delivery.lost = [order.sent()];
     await edit(2, 2);
     expect(editor.commands()).toEqual([[1, 2, { id: 2, price: 2 }]]);
   });

@@ -73,7 +73,6 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   private start = this.sent();
   /** The line that is open, as it was when it was opened. */
   private opened?: L;
-  private record?: NestingForm;
 
   constructor(
     readonly table: LineTable<L>,
@@ -83,7 +82,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   }
 
   belongTo(record: NestingForm): void {
-    this.record = record;
+    this.form.record = record;
   }
 
   /** The records that defaults would create are unsaved rows. */
@@ -139,7 +138,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
       if (own) this.tell(id, values, own);
       else given.set(id, { ...given.get(id), ...values } as Partial<L>);
     }
-    this.given.set({ from, ids: this.savedIds, lines: this.record?.isChosen(from) ? given : new Map() });
+    this.given.set({ from, ids: this.savedIds, lines: this.form.record?.isChosen(from) ? given : new Map() });
     if (!this.isOpen()) return;
     const saved = this.saved().get(this.opened!.id);
     if (saved) this.form.layUnder(saved);
@@ -265,7 +264,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
       (name) => fields[name]!.kind !== 'several' && changed.some((line) => name in line),
     );
     // What the server has may be what was sent.
-    if (!names.length || this.record?.delivery.isInDoubt) return [];
+    if (!names.length || this.form.record?.delivery.isInDoubt) return [];
     const ids = changed.map(({ id }) => id);
     const now = await readRecords<L>(this.services.odoo, this.table.model, ids, names);
     return now.flatMap((theirs) => {
@@ -289,7 +288,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   /** What the present value of the record's field has brought. */
   private givenLines(): Given<L>['lines'] {
     const given = this.given();
-    return given && this.record?.isChosen(given.from) ? given.lines : new Map();
+    return given && this.form.record?.isChosen(given.from) ? given.lines : new Map();
   }
 
   private isTouched(): boolean {
@@ -299,7 +298,6 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
   private begin(line: L): void {
     this.opened = (isSavedId(line.id) ? this.saved().get(line.id) : this.ownChanges(line.id)) ?? line;
     this.form.clear();
-    this.form.delivery.isInDoubt = !!this.record?.delivery.isInDoubt;
   }
 
   private ownChanges(id: number): L | undefined {

@@ -79,9 +79,9 @@ export class MailMessageAddPagePage implements OnInit {
     try {
       const defaults = await this.readDefaults(wizard);
       if (!(await this.form().check())) return;
-      const { delivery } = this.form();
-      if (!(await this.confirm.maySend(delivery))) return;
-      await this.loading.during(delivery.of(wizard.send(this.form().values() as NewMessage, defaults)));
+      const form = this.form();
+      if (!(await this.confirm.maySend(form.delivery))) return;
+      await this.loading.during(form.delivery.of(wizard.send(form.values() as NewMessage, defaults), form.sent()));
       this.drafts.forget(this.draftName());
       this.changes.tell(this.main_model()!, this.data()!.id);
       this.onClick_Dismiss();

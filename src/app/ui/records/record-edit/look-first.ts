@@ -68,7 +68,7 @@ function isRival<T>(form: FormState<T>, name: string, theirs: unknown): boolean 
     typeof held === 'string' && typeof stored === 'string'
       ? wordsOf(textOfHtml(held)) === wordsOf(textOfHtml(stored))
       : !differs(held, stored) || isRounded(held, stored);
-  const ours = [form.values() as FormValues, ...form.saved, ...form.unanswered];
+  const ours = [form.values() as FormValues, ...form.saved, ...form.delivery.lost.map(({ held }) => held)];
   return differs(form.seen(name), theirs) && !ours.some((values) => isSame(values[name]));
 }
 

@@ -293,7 +293,7 @@ describe('after a save without an answer', () => {
     expect([second.isSaved(), third.isSaved(), next()]).toEqual([true, true, []]);
   });
 
-  it('only what was changed since goes to the record that is found', async () => {
+  it('only what was changed since goes to the record that is found, and nothing once that is taken back', async () => {
     const edit = await afterCreate(NO_ANSWER);
     edit.form.change('port_id', [3, 'Salinas']);
     const saving = edit.save();
@@ -302,8 +302,10 @@ describe('after a save without an answer', () => {
     for (const answer of [[41], found, found]) await server.next()[0]!.answer(answer);
     const [write] = next();
     expect([write!.method, write!.args]).toEqual(['objectupdate', ['harbour.boat', 41, { id: 41, port_id: 3 }]]);
-    await write!.answer(true);
-    expect([await saving, tell.mock.calls]).toEqual([41, [['harbour.boat', 41]]]);
+    await write!.fail(REFUSED);
+    expect([await saving, tell.mock.calls]).toEqual([undefined, [['harbour.boat', 41]]]);
+    edit.form.change('port_id', [2, 'Manta']);
+    expect([await sent(edit), edit.isSaved()]).toEqual([undefined, true]);
   });
 
   it.each(['Pelícano', record.name])(

@@ -58,7 +58,6 @@ export class RecordEdit<T> implements KeptForm {
   private readonly reads = new Newest();
   /** The user's newest record when a new one was begun. */
   private newest?: Promise<number | undefined>;
-  private lost?: LostSave;
 
   constructor(
     readonly table: EditTable<T>,
@@ -70,7 +69,6 @@ export class RecordEdit<T> implements KeptForm {
   open(id: number): Promise<void> {
     this.clear();
     this.id.set(id);
-    this.lost = undefined;
     const { defaults, model } = this.table;
     this.newest = !id && defaults && model ? newestOf(this.services.odoo, model) : undefined;
     return this.load();
@@ -86,7 +84,6 @@ export class RecordEdit<T> implements KeptForm {
     if (earlier.isSaving()) await this.services.loading.during(Promise.resolve(earlier.lastSave));
     if (!isSameOpening()) return;
     this.id.set(earlier.id());
-    this.lost = earlier.lost;
     this.newest = earlier.newest;
     this.isSaved.set(earlier.isSaved());
     earlier.tellMissed();
@@ -155,12 +152,17 @@ export class RecordEdit<T> implements KeptForm {
   setAside(): RecordEdit<T> {
     const aside = new RecordEdit(this.table, this.services, this.form.setAside());
     aside.id.set(this.id());
-    aside.lost = this.lost;
     aside.newest = this.newest;
     aside.missed = this.missed;
     aside.earlier = this.earlier;
     this.clear();
     return aside;
+  }
+
+  /** The last save that got no answer. */
+  private get lost(): LostSave | undefined {
+    const sent = this.form.delivery.lost.at(-1);
+    return sent && new LostSave(sent, this.id(), this.newest);
   }
 
   private clear(): void {
@@ -211,7 +213,7 @@ export class RecordEdit<T> implements KeptForm {
       if (!isSameOpening()) throw new Error(CLEARED);
       if (!isReady) return undefined;
       sent = this.form.sent();
-      const answer = await this.covered(this.form.delivery.of(saved(this.send())));
+      const answer = await this.covered(this.form.delivery.of(saved(this.send()), sent));
       if (!isSameOpening()) return undefined;
       const id = this.id() || (typeof answer === 'number' ? answer : 0);
       return this.goOn(id, sent) ? undefined : id;
@@ -260,10 +262,6 @@ export class RecordEdit<T> implements KeptForm {
   private async learnFrom(failure: unknown, sent: SentForm): Promise<unknown> {
     const { isSameOpening } = this.form;
     const id = this.id();
-    if (isUnanswered(failure)) {
-      this.lost = new LostSave(sent, id, this.newest);
-      this.form.doubt(sent);
-    }
     if (isUnanswered(failure) || hasOutlived(failure) || !id || !Object.keys(sent.lines).length) return failure;
     const record = await this.covered(Promise.resolve(this.readSaved(id))).catch(() => undefined);
     const gone = record && isSameOpening() ? this.form.renew(record) : [];
@@ -298,7 +296,6 @@ export class RecordEdit<T> implements KeptForm {
    */
   private goOn(id: number, sent: SentForm, found?: FoundRecord): boolean {
     const reading = id && !this.form.isAsSent(sent) ? (found ?? this.readSaved(id)) : undefined;
-    this.lost = undefined;
     this.isSaved.set(!reading);
     if (!reading) return false;
     this.id.set(id);
