@@ -107,6 +107,22 @@ describe('a new record', () => {
     expect(await sent(edit, 31)).toEqual({ name: 'Nueva', port_id: 2, size: 4 });
   });
 
+  it('shows what was typed earlier although its defaults fail, and keeps what is added there', async () => {
+    const defaults = vi
+      .fn<() => Promise<object>>()
+      .mockResolvedValueOnce({})
+      .mockRejectedValueOnce(new Error('offline'));
+    const edit = editOf({ defaults });
+    await edit.open(0);
+    edit.form.change('name', 'Nueva');
+    await edit.goOnFrom(edit.setAside());
+    expect(edit.form.values()!['name']).toBe('Nueva');
+    edit.form.change('notes', 'Roja');
+    defaults.mockResolvedValue({ name: 'Boat', port_id: 2 });
+    await edit.goOnFrom(edit.setAside());
+    expect(await sent(edit, 31)).toMatchObject({ name: 'Nueva', notes: expect.stringContaining('Roja'), port_id: 2 });
+  });
+
   it('is created once, and its form is empty at the next showing', async () => {
     const edit = editOf({ defaults: () => ({}) });
     await edit.open(0);

@@ -121,7 +121,8 @@ export class RecordEdit<T> implements KeptForm {
     } catch (failure) {
       if (!isNewest()) return;
       this.failed.set({ failure });
-      if (failure instanceof RecordGone) this.takeOver();
+      // No record is awaited any more, or the form stands there without it.
+      if (failure instanceof RecordGone || !this.id()) this.takeOver();
       if (this.isGone() || !(isBehind || isHeldBack(failure))) loading.showError(failure);
     }
   }
