@@ -128,7 +128,8 @@ export class OnepagePage {
     await chain.noting;
     if (!chain.isNoteLost()) return;
     const question = this.translate('ONEPAGE_PAYMENT_NOTE_LOST');
-    if (await this.confirm.ask(question, { agree: 'WALL_OPTIONS_COMMENTS_SEND' })) await this.onClick_SendNote(chain);
+    const isSentAgain = await this.confirm.askInTurn(question, { agree: 'WALL_OPTIONS_COMMENTS_SEND' });
+    if (isSentAgain) await this.onClick_SendNote(chain);
   }
 
   private async pay(chain: PaymentChain): Promise<OnepageConfirmationInfo> {

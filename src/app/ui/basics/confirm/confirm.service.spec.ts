@@ -21,3 +21,13 @@ it.each([
   expect(present).toHaveBeenCalledTimes(times);
   present.mockClear();
 });
+
+it('a second tap asks nothing beside an open question, and what comes by itself asks after it', async () => {
+  TestBed.configureTestingModule({
+    providers: [{ provide: NavigatorService, useValue: { here: () => () => true } }],
+  });
+  const confirm = TestBed.inject(ConfirmService);
+  const answers = [confirm.ask('Launch?'), confirm.ask('Launch?'), confirm.askInTurn('Send again?')];
+  expect(await Promise.all(answers)).toEqual([true, false, true]);
+  expect(present).toHaveBeenCalledTimes(2);
+});

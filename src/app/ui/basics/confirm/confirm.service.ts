@@ -25,13 +25,20 @@ export class ConfirmService {
   private readonly translate = inject(TranslateService);
   private readonly navigator = inject(NavigatorService);
 
-  private isAsking = false;
+  /** The question that is open. */
+  private asking?: Promise<boolean>;
 
   /** Whether the user agreed; the question is already translated. A second tap on the way asks no second time. */
   async ask(question: string, answers: Answers = {}): Promise<boolean> {
-    if (this.isAsking) return false;
-    this.isAsking = true;
-    return this.answerTo(question, answers).finally(() => (this.isAsking = false));
+    if (this.asking) return false;
+    this.asking = this.answerTo(question, answers).finally(() => (this.asking = undefined));
+    return this.asking;
+  }
+
+  /** The same for what no tap has brought up: it waits until another question is answered. */
+  async askInTurn(question: string, answers?: Answers): Promise<boolean> {
+    while (this.asking) await this.asking.catch(() => false);
+    return this.ask(question, answers);
   }
 
   /** Whether to send something: asks only where an earlier try may have arrived. */
