@@ -102,7 +102,8 @@ export function injectLineTable(kind: LineKind, order: OrderForm): LineTable<Ord
       line.price_subtotal === undefined ? lineSum(odoo, kind, line, (await order().settled()) ?? {}) : {},
     followOpen: (form) => {
       const isOther = !isSavedId(form.values()?.id) || form.isTouched('product_id');
-      if (isOther || form.isTouched(kind.quantity)) form.ask('product_id', isOther ? 'product_id' : kind.quantity);
+      const from = isOther ? 'product_id' : kind.quantity;
+      if (isOther || form.isTouched(from)) form.questions.ask('product_id', from);
     },
   };
 }

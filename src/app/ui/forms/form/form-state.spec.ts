@@ -4,6 +4,7 @@ import { countryFields } from './country-fields';
 import { type KindName, numberTexts, typedAmount, typedNumber } from './field-kinds';
 import type { FormFields, FormValues, Question } from './form-fields';
 import { FormState } from './form-state';
+import { isSameIn } from './same-values';
 
 let server: ReturnType<typeof askedServer>;
 beforeEach(() => (server = askedServer()));
@@ -107,7 +108,7 @@ it.each([
   [12.4, 12, false],
   [0.004, 0.001, false],
 ])('a price sent as %d and stored as %d: the same is %s', (sent, stored, isSame) => {
-  expect(formOf({ price: { kind: 'money' } }, {}).isSame({ price: sent }, { price: stored })).toBe(isSame);
+  expect(isSameIn(formOf({ price: { kind: 'money' } }, {}), { price: sent }, { price: stored })).toBe(isSame);
 });
 
 describe('a check', () => {
@@ -287,10 +288,11 @@ it('a failed question holds the form back and is told at its field, until it is 
   asks.mockResolvedValue({ email: 'new' });
   const changed = () => ({ email: '' });
   const form = formOf({ partner: { kind: 'one', changed, asks }, email: { kind: 'text' } }, { email: 'old' });
+  const failed = () => !!form.questions.open().get('partner')?.failed;
   form.change('partner', [1, 'Ana']);
-  expect([await form.check(), form.values()!['email'], !!form.failureOf('partner')]).toEqual([false, '', true]);
-  form.ask('partner');
-  expect([await form.check(), form.values()!['email'], form.failureOf('partner')]).toEqual([true, 'new', undefined]);
+  expect([await form.check(), form.values()!['email'], failed()]).toEqual([false, '', true]);
+  form.questions.ask('partner');
+  expect([await form.check(), form.values()!['email'], failed()]).toEqual([true, 'new', false]);
 });
 
 describe('choices', () => {

@@ -8,12 +8,12 @@ import { OdooProvider } from '@core/server/odoo.provider';
 import type { IdNamePair, RelationCommandList } from '@core/server/types';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
-import { OdooTool } from '@core/tools/odoo-tool';
-import { isPair, isSavedId, relation, serverValues, withoutNames } from '@data/erp/relation-commands';
-import { Awaited } from './awaited';
+import { isPair, isSavedId, relation, serverValues } from '@data/erp/relation-commands';
 import { FieldChoices, type FormServices } from './field-choices';
 import { type Kind, kinds } from './field-kinds';
 import type { Field, FormFields, FormValues, Held, NestedEditor, NestingForm, Rule } from './form-fields';
+import { OpenQuestions } from './open-questions';
+import { differs } from './same-values';
 import { isSameState, type SavedIds, type SentLines } from './sent-lines';
 
 /** What a save has sent, to be known again where its answer is lost. */
@@ -41,18 +41,6 @@ export interface Turn {
   over?: unknown;
 }
 
-/** `from` names the field whose change is to be answered. */
-interface OpenQuestion {
-  from: string;
-  failure?: unknown;
-}
-
-/** In milliseconds. */
-const TYPING_PAUSE = 400;
-
-/** The server may keep these in another form than the one that it gets. */
-const REWRITTEN: readonly string[] = ['html', 'picture', 'own', 'lines'];
-
 /**
  * The values of a form, their choices and their hints. The values follow from two things: the record as the server gave
  * it, and what was changed since, which lies over every new read. It knows nothing of saving.
@@ -60,6 +48,7 @@ const REWRITTEN: readonly string[] = ['html', 'picture', 'own', 'lines'];
 export class FormState<T = FormValues> implements KeptForm {
   readonly fields: Readonly<Record<string, Field<FormValues>>>;
   readonly choices: FieldChoices;
+  readonly questions = new OpenQuestions(this);
   /** Where it is kept, its frame offers what was left unsaved. */
   keeping?: Keeping;
 
@@ -68,12 +57,12 @@ export class FormState<T = FormValues> implements KeptForm {
   /** By the user, and what followed from that. In the form's own shape, as all below. */
   private readonly changes = signal<FormValues>({});
   /** Another one for each change of a field, also to the value that it had. */
-  private readonly turns = new Map<string, Turn>();
+  readonly turns = new Map<string, Turn>();
   private readonly unchanged = computed(() => {
     const read = this.read() ?? {};
     return { ...read, ...Object.fromEntries(this.names.map((name) => [name, this.kindOf(name).toForm(read[name])])) };
   });
-  private readonly held = computed<FormValues>(() => ({ ...this.unchanged(), ...this.changes() }));
+  readonly held = computed<FormValues>(() => ({ ...this.unchanged(), ...this.changes() }));
   readonly values = computed(() => (this.read() ? (this.held() as Held<T>) : undefined));
   /** A check has failed: each field that asks for something shows its hint. */
   readonly frm_error = signal(false);
@@ -95,9 +84,6 @@ export class FormState<T = FormValues> implements KeptForm {
   private readonly openings = new Newest();
   /** Tells whether the form still is for the same thing: another test comes with each `clear`. */
   isSameOpening = this.openings.start();
-  private readonly awaited = new Awaited();
-  /** The fields whose question has no answer yet, or a failure in its place. */
-  private readonly questions = signal<Readonly<Record<string, OpenQuestion | undefined>>>({});
 
   constructor(
     fields: FormFields<T>,
@@ -109,7 +95,7 @@ export class FormState<T = FormValues> implements KeptForm {
       values: this.held,
       name: (field, names) => this.name(field, names),
       preselect: (field, choices) => this.preselect(field, choices),
-      waitFor: (work) => this.awaited.add(work, work),
+      waitFor: (work) => this.questions.waitFor(work),
     });
     for (const [, editor] of this.editors()) editor.belongTo?.(this);
   }
@@ -145,8 +131,7 @@ export class FormState<T = FormValues> implements KeptForm {
     this.isSameOpening = this.openings.start();
     this.changes.set({});
     this.turns.clear();
-    this.awaited.clear();
-    this.questions.set({});
+    this.questions.clear();
     this.delivery = new Delivery();
     this.saved = [];
     this.rivals.set({});
@@ -162,7 +147,7 @@ export class FormState<T = FormValues> implements KeptForm {
     aside.read.set(this.read());
     aside.changes.set(this.changes());
     for (const [name, turn] of this.turns) aside.turns.set(name, turn);
-    aside.questions.set(this.questions());
+    aside.questions.open.set(this.questions.open());
     aside.delivery = this.delivery;
     this.clear();
     return aside;
@@ -177,42 +162,7 @@ export class FormState<T = FormValues> implements KeptForm {
     if (!isOther) return;
     this.set(this.consequencesOf(name), name);
     if (wasTouched && !this.isTouched(name) && this.holdsSaved()) return this.takeBack(name);
-    const repeated = this.fields[name]?.repeats;
-    // A question that is still open asks for more than a repeated one.
-    if (repeated) this.ask(repeated, this.questions()[repeated]?.from ?? name, TYPING_PAUSE);
-    else this.ask(name, name);
-  }
-
-  /** Asks what follows from a field's value; after a failure, the same again. */
-  ask(name: string, from = this.questions()[name]?.from ?? name, delay = 0): void {
-    const { asks } = this.fields[name] ?? {};
-    if (!asks) return;
-    // What the user has changed since the question is newer than its answer.
-    const asked = new Map(this.turns);
-    const isOlder = ([other]: [string, unknown]) => this.turns.get(other) === asked.get(other);
-    const question = { from };
-    const isTyped = (other: string) => !!this.turns.get(other)?.isByHand;
-    const answerOf = () => asks(this.held(), { from, isTyped, read: (other) => this.readValue(other) });
-    const later = async () => {
-      await new Promise((resolve) => setTimeout(resolve, delay));
-      return this.questions()[name] === question ? answerOf() : undefined;
-    };
-    this.mark(name, question);
-    this.awaited.add(
-      name,
-      delay ? later() : answerOf(),
-      (values = {}) => {
-        this.mark(name);
-        this.set(Object.fromEntries(Object.entries(values).filter(isOlder)), from);
-      },
-      (failure) => this.mark(name, { from, failure }),
-    );
-  }
-
-  /** What a field's question was rejected with. */
-  failureOf(name: string): { failure?: unknown } | undefined {
-    const question = this.questions()[name];
-    return question && 'failure' in question ? question : undefined;
+    this.questions.follow(name);
   }
 
   /**
@@ -245,7 +195,7 @@ export class FormState<T = FormValues> implements KeptForm {
       if (before.isChanged() && !editor.isChanged()) editor.takeOver(before);
     }
     // What that form was still to be told, this one asks for.
-    for (const [name, question] of Object.entries(earlier.questions())) if (question) this.ask(name, question.from);
+    for (const [name, { from }] of earlier.questions.open()) this.questions.ask(name, from);
     this.delivery.lost = [...earlier.delivery.lost, ...this.delivery.lost];
   }
 
@@ -261,7 +211,7 @@ export class FormState<T = FormValues> implements KeptForm {
   /** The values once those answers have come; undefined where the form was cleared meanwhile. */
   async settled(): Promise<Held<T> | undefined> {
     const { isSameOpening } = this;
-    while (!this.awaited.isEmpty && isSameOpening()) await this.awaited.over();
+    while (this.questions.awaited && isSameOpening()) await this.questions.awaited;
     return isSameOpening() ? this.values() : undefined;
   }
 
@@ -283,8 +233,7 @@ export class FormState<T = FormValues> implements KeptForm {
 
   /** Nothing holds the form back: what is due is filled and answered. */
   isSound(): boolean {
-    const isAnswered = !Object.values(this.questions()).some(Boolean);
-    return this.isComplete() && isAnswered && !this.names.some((name) => this.faultOf(name));
+    return this.isComplete() && !this.questions.open().size && !this.names.some((name) => this.faultOf(name));
   }
 
   sent(): SentForm {
@@ -303,18 +252,6 @@ export class FormState<T = FormValues> implements KeptForm {
     );
   }
 
-  /** Looks for what was sent in a record as it is now: for its lines, and in a `new` record for all that was typed. */
-  async find(record: FormValues, sent: SentForm, isNew: boolean): Promise<FoundRecord | undefined> {
-    if (isNew && !this.isSame(sent.changed, record)) return undefined;
-    const lines: Record<string, SavedIds> = {};
-    for (const [name, editor] of this.editors()) {
-      const found = await editor.find(record[name], sent.lines[name]!);
-      if (!found) return undefined;
-      lines[name] = found;
-    }
-    return { record, lines };
-  }
-
   /** The server holds what was sent: only what was changed since is unsaved now. */
   settle({ held, changed, lines } = this.sent(), found?: FoundRecord): void {
     this.delivery.lost = [];
@@ -327,16 +264,6 @@ export class FormState<T = FormValues> implements KeptForm {
       if (found) editor.goOn((found.record as FormValues)[name], lines[name]!, found.lines[name]!);
       else editor.fill(undefined);
     }
-  }
-
-  /** Whether two records in the server's forms have fields of this form in common, and agree in all of those. */
-  isSame(sent: object, stored: object): boolean {
-    const [first, second] = [sent, stored] as [FormValues, FormValues];
-    const common = this.names
-      .filter((name) => !REWRITTEN.includes(this.fields[name]!.kind))
-      .filter((name) => first[name] !== undefined && second[name] !== undefined)
-      .map((name) => [first, second].map((record) => this.kindOf(name).toForm(record[name])));
-    return common.length > 0 && common.every(([one, other]) => !differs(one, other) || isRounded(one, other));
   }
 
   /**
@@ -472,9 +399,9 @@ export class FormState<T = FormValues> implements KeptForm {
     for (const [, editor] of this.editors()) editor.follow?.([], name);
     const isAsked = (other: string) => other === asking || this.fields[other]!.repeats === asking;
     const from = this.names.find((other) => isAsked(other) && this.isTouched(other));
-    if (from || this.editors().some(([, editor]) => editor.isChanged())) return this.ask(asking, from ?? name);
-    this.awaited.giveUp(asking);
-    this.mark(asking);
+    const isDue = from || this.editors().some(([, editor]) => editor.isChanged());
+    if (isDue) this.questions.ask(asking, from ?? name);
+    else this.questions.close(asking);
   }
 
   private holdsSaved(): boolean {
@@ -499,10 +426,6 @@ export class FormState<T = FormValues> implements KeptForm {
       return !keeps && follows?.includes(name);
     });
     return followers.flatMap((follower) => [follower, ...this.followersOf(follower)]);
-  }
-
-  private mark(name: string, question?: OpenQuestion): void {
-    this.questions.update((questions) => ({ ...questions, [name]: question }));
   }
 
   private name(field: string, names: readonly IdNamePair[]): void {
@@ -562,18 +485,6 @@ export class FormState<T = FormValues> implements KeptForm {
   private editors(): [string, NestedEditor][] {
     return Object.entries(this.fields).flatMap(([name, { editor }]) => (editor ? [[name, editor]] : []));
   }
-}
-
-/** The server keeps a number with the decimals of its field, of which an amount has two. */
-export function isRounded(sent: unknown, stored: unknown): boolean {
-  if (typeof sent !== 'number' || typeof stored !== 'number') return false;
-  const decimals = Math.max(2, String(stored).split('.')[1]?.length ?? 0);
-  return Math.abs(sent - stored) * 10 ** decimals < 0.50001;
-}
-
-/** Names don't count, nor how a value says that it is empty. */
-export function differs(before: unknown, now: unknown): boolean {
-  return 'value' in OdooTool.updatePreparateData({ value: withoutNames(before) }, { value: withoutNames(now) });
 }
 
 export function injectFormServices() {

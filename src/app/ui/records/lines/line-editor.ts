@@ -6,7 +6,8 @@ import { createdValues, isSavedId, lineCommands, linkedIds, temporaryIds } from 
 import { live } from '@data/live-record';
 import type { FormServices } from '@ui/forms/form/field-choices';
 import type { LineRival, NestedEditor, NestingForm } from '@ui/forms/form/form-fields';
-import { differs, FormState, injectFormServices, type Turn } from '@ui/forms/form/form-state';
+import { FormState, injectFormServices, type Turn } from '@ui/forms/form/form-state';
+import { differs, isSameIn } from '@ui/forms/form/same-values';
 import { findLines, isSameState, type SavedIds, type SentLines } from '@ui/forms/form/sent-lines';
 import type { LineTable, Told } from './line-table';
 
@@ -224,7 +225,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
       sent,
       linkedIds(value),
       (ids) => this.readLines(ids),
-      (line, other) => this.form.isSame(line, other),
+      (line, other) => isSameIn(this.form, line, other),
     );
   }
 
@@ -273,7 +274,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
       const isRival = (name: keyof L & string) =>
         mine?.[name] !== undefined &&
         differs(this.turnOf(theirs, name)?.over ?? read?.[name], theirs[name]) &&
-        !this.form.isSame({ [name]: mine[name] }, { [name]: theirs[name] });
+        !isSameIn(this.form, { [name]: mine[name] }, { [name]: theirs[name] });
       return names.filter(isRival).map((name) => ({ line: nameOf(read), field: fields[name]!, value: theirs[name] }));
     });
   }

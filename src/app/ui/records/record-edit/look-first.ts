@@ -7,7 +7,8 @@ import { timeOrDay } from '@ui/basics/filters/time-or-day.pipe';
 import { trueFalse } from '@ui/basics/filters/true-false.pipe';
 import type { KindName } from '@ui/forms/form/field-kinds';
 import type { Field, FormValues } from '@ui/forms/form/form-fields';
-import { differs, type FormState, isRounded } from '@ui/forms/form/form-state';
+import type { FormState } from '@ui/forms/form/form-state';
+import { differs, isStored } from '@ui/forms/form/same-values';
 
 /** Of a list each user changes a part. A picture can't be told in words, and weighs more than the save. */
 const APART: readonly KindName[] = ['several', 'lines', 'picture'];
@@ -67,7 +68,7 @@ function isRival<T>(form: FormState<T>, name: string, theirs: unknown): boolean 
   const isSame = (held: unknown) =>
     typeof held === 'string' && typeof stored === 'string'
       ? wordsOf(textOfHtml(held)) === wordsOf(textOfHtml(stored))
-      : !differs(held, stored) || isRounded(held, stored);
+      : isStored(held, stored);
   const ours = [form.values() as FormValues, ...form.saved, ...form.delivery.lost.map(({ held }) => held)];
   return differs(form.seen(name), theirs) && !ours.some((values) => isSame(values[name]));
 }

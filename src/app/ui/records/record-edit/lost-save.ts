@@ -1,6 +1,8 @@
 import type { OdooProvider } from '@core/server/odoo.provider';
-import type { FoundRecord, FormState, SentForm } from '@ui/forms/form/form-state';
-import { addedLines } from '@ui/forms/form/sent-lines';
+import type { FormValues } from '@ui/forms/form/form-fields';
+import type { FormState, FoundRecord, SentForm } from '@ui/forms/form/form-state';
+import { isSameIn } from '@ui/forms/form/same-values';
+import { addedLines, type SavedIds } from '@ui/forms/form/sent-lines';
 
 type Server = Pick<OdooProvider, 'call' | 'getContext'>;
 
@@ -51,12 +53,18 @@ export class LostSave {
     form: FormState<T>,
     { odoo, model, read }: Source,
   ): Promise<(FoundRecord & { id: number }) | undefined> {
+    const { changed, lines } = this.sent;
     const newest = await this.newestBefore;
     if (!this.id && newest === undefined) return undefined;
     for (const id of this.id ? [this.id] : await ownRecords(odoo, model, newest!, 10)) {
-      const record = await read(id);
-      const found = record && (await form.find({ ...record }, this.sent, !this.id));
-      if (found) return { ...found, id };
+      const record = (await read(id)) as FormValues | undefined;
+      if (!record || (!this.id && !isSameIn(form, changed, record))) continue;
+      const found: Record<string, SavedIds> = {};
+      for (const [name, sent] of Object.entries(lines)) {
+        const ids = await form.fields[name]!.editor!.find(record[name], sent);
+        if (ids) found[name] = ids;
+      }
+      if (Object.keys(found).length === Object.keys(lines).length) return { id, record, lines: found };
     }
     return undefined;
   }

@@ -1,0 +1,30 @@
+import { OdooTool } from '@core/tools/odoo-tool';
+import { withoutNames } from '@data/erp/relation-commands';
+import type { FormValues } from './form-fields';
+import type { FormState } from './form-state';
+
+/** The server may keep these in another form than the one that it gets. */
+const REWRITTEN: readonly string[] = ['html', 'picture', 'own', 'lines'];
+
+/** Names don't count, nor how a value says that it is empty. */
+export function differs(before: unknown, now: unknown): boolean {
+  return 'value' in OdooTool.updatePreparateData({ value: withoutNames(before) }, { value: withoutNames(now) });
+}
+
+/** Whether a value is stored as it was sent. A number gets the decimals of its field, of which an amount has two. */
+export function isStored(sent: unknown, stored: unknown): boolean {
+  if (!differs(sent, stored)) return true;
+  if (typeof sent !== 'number' || typeof stored !== 'number') return false;
+  const decimals = Math.max(2, String(stored).split('.')[1]?.length ?? 0);
+  return Math.abs(sent - stored) * 10 ** decimals < 0.50001;
+}
+
+/** Whether two records in the server's forms have fields of the form in common, and agree in all of those. */
+export function isSameIn(form: Pick<FormState, 'fields' | 'kindOf'>, sent: object, stored: object): boolean {
+  const [first, second] = [sent, stored] as [FormValues, FormValues];
+  const common = Object.keys(form.fields)
+    .filter((name) => !REWRITTEN.includes(form.fields[name]!.kind))
+    .filter((name) => first[name] !== undefined && second[name] !== undefined)
+    .map((name) => [first, second].map((record) => form.kindOf(name).toForm(record[name])));
+  return common.length > 0 && common.every(([one, other]) => isStored(one, other));
+}
