@@ -6,7 +6,9 @@ import { asBack, asRoot } from './directions';
 import { injectKeeping, type Keeping, type KeptForm } from './kept-forms';
 import { NavigatorService } from './navigator.service';
 
-const setAside = (): KeptForm => untouched;
+function setAside(this: KeptForm): KeptForm {
+  return this;
+}
 const untouched: KeptForm = { isChanged: () => false, setAside };
 const changed: KeptForm = { isChanged: () => true, setAside };
 const owed: KeptForm = { ...changed, isOwed: () => true };
@@ -133,7 +135,7 @@ it('what is offered outlasts a form that is dropped unanswered, and goes alone w
   expect([earlier, keeping.isOffering()]).toEqual([first, false]);
 });
 
-it('each of several that were left comes in its turn', async () => {
+it('each of several that were left comes in its turn, and stands nowhere else by then', async () => {
   const form = (text = ''): KeptForm & { text: string } => ({
     text,
     isChanged: function () {
@@ -146,10 +148,10 @@ it('each of several that were left comes in its turn', async () => {
     },
   });
   const texts = ['one', 'two', 'three'];
-  for (const text of texts) {
-    const left = form();
+  const forms = texts.map(() => form());
+  for (const [index, left] of forms.entries()) {
     await open(left);
-    left.text = text;
+    left.text = texts[index]!;
     await TestBed.inject(Router).navigateByUrl('/list', asRoot);
   }
   const shown = form();
@@ -159,6 +161,7 @@ it('each of several that were left comes in its turn', async () => {
     return (shown.text = (earlier as typeof shown).text);
   });
   expect(met.sort()).toEqual(texts.sort());
+  expect(forms.filter((left) => left.isChanged())).toEqual([]);
 });
 
 it('what was typed before its user goes on with something else is offered in its turn', async () => {

@@ -131,10 +131,10 @@ export function injectKeeping<Form extends KeptForm>(
     if (!form().isSaving?.()) keeper.setAside(form(), key());
     look();
   };
-  const goOn = (earlier: KeptForm) => {
+  const goOn = (earlier: KeptForm, held = earlier) => {
     begin();
     keeper.forget(earlier);
-    goOnFrom(earlier as Form);
+    goOnFrom(held as Form);
     // The latest is what was set aside just now: so each one comes in its turn.
     look(-1);
   };
@@ -149,7 +149,8 @@ export function injectKeeping<Form extends KeptForm>(
     begin,
     // What was left may be on its way to the server yet, or saved by now.
     isOffering: computed(() => !!offered() && isUnsaved(offered()!) && !form().isSaving?.()),
-    goOn: () => goOn(offered()!),
+    // The page where it was left may still be there, and would save it once more.
+    goOn: () => goOn(offered()!, offered()!.setAside()),
     drop: () => {
       keeper.forget(offered()!);
       look();
