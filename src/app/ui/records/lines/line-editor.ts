@@ -266,9 +266,8 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     );
     // What the server has may be what was sent.
     if (!names.length || this.form.record?.delivery.isInDoubt) return [];
-    const ids = changed.map(({ id }) => id);
-    const now = await readRecords<L>(this.services.odoo, this.table.model, ids, names);
-    return now.flatMap((theirs) => {
+    const now = await this.readLines(changed.map(({ id }) => id));
+    return (now ?? []).flatMap((theirs) => {
       const mine = this.ownChanges(theirs.id);
       const read = this.saved().get(theirs.id);
       const isRival = (name: keyof L & string) =>
