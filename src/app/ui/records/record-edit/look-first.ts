@@ -38,7 +38,7 @@ export async function lookFirst<T>(
   const rivals = changed.filter((name) => isRival(form, name, now[name]));
   const hasMoved = steps.some((name) => differs(form.readValue(name), now[name]));
   const isBehind = (name: string) => fields[name]!.editor!.isBehind!(now[name]);
-  const isDue = lists.some(isBehind) || asking.some((name) => rivals.includes(name));
+  const isDue = lists.some(isBehind) || (lists.length > 0 && asking.some((name) => rivals.includes(name)));
   const isLocked = (name: string) => form.holds(fields[name]!.locked);
   if (hasMoved || isDue || changed.some(isLocked)) {
     const record = await read();

@@ -376,6 +376,15 @@ describe('before it writes, a save looks at what others have made of the record'
     expect(ask).not.toHaveBeenCalled();
   });
 
+  it("repeats a field's own question only where lines follow from it", async () => {
+    const asks = vi.fn(async () => undefined);
+    const edit = await opened({ form: { port_id: { kind: 'one', label: 'CRM_COMUN_NAME', asks } } });
+    edit.form.change('port_id', [3, 'Salinas']);
+    ask.mockResolvedValue(true);
+    expect(await sent(edit, true, { port_id: [4, 'Posorja'] })).toEqual({ id: 5, port_id: 3 });
+    expect(asks).toHaveBeenCalledTimes(1);
+  });
+
   it('asks again at the next try, unless its user has written on since', async () => {
     const edit = await opened(texts);
     edit.form.change('name', 'Mine');
