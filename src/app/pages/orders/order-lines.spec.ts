@@ -320,3 +320,14 @@ it.each([
   editor.form.change(field, typed);
   expect([await editor.take(), editor.form.hintOf(field)]).toEqual([!hint, hint]);
 });
+
+it('a price that was emptied before another product was chosen may be the former one', async () => {
+  const { editor } = await editorOf(saleLines, { name: 'Sail' });
+  editor.open(saved);
+  editor.form.change('price_unit', false);
+  editor.form.change('product_id', [2, 'Sail']);
+  await editor.form.settled();
+  editor.form.change('price_unit', saved.price_unit);
+  expect(await editor.take()).toBe(true);
+  expect(editor.rows()[0]!.price_unit).toBe(2);
+});

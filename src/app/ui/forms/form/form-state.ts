@@ -365,8 +365,8 @@ export class FormState<T = FormValues> implements KeptForm {
     const over = this.isTouched(name) && !(name in this.rivals()) ? this.seen(name) : this.readValue(name);
     if (!from) return { ...turn, isByHand: true, over };
     // What was typed is still the user's own where it is only confirmed.
-    if (turn.isByHand && this.isTouched(name) && !differs(this.held()[name], value)) return turn;
-    return { causes: [...new Set([...turn.causes, from])], isByHand: false, over };
+    const isConfirmed = turn.isByHand && this.isTouched(name) && !differs(this.held()[name], value);
+    return { causes: [...new Set([...turn.causes, from])], isByHand: isConfirmed, over };
   }
 
   /** What follows at once from a field's value: what others had chosen by it goes. */
