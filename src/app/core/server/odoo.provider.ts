@@ -60,8 +60,9 @@ export class OdooProvider {
     return this.rpc.proveAccount(server, login, password, version);
   }
 
-  /** Ends the session on the server. Never rejects; `signal` gives it up. */
+  /** Ends the session on the server, and empties the local database. Never rejects; `signal` gives it up. */
   destroySession(signal: AbortSignal): Promise<void> {
+    if (CONFIG_CLEAN_DATA) void DatabaseTool.cleanData();
     return this.rpc.destroySession(signal);
   }
 

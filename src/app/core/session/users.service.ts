@@ -246,7 +246,6 @@ export class UsersService {
     void this.push.unregister();
     // Where nothing was left, another tab may be about to sign in.
     if (!this.settings.getFlag(STORAGE_KEY_LEAVING)) return;
-    if (CONFIG_CLEAN_DATA) void DatabaseTool.cleanData();
     void this.odoo.destroySession(AbortSignal.timeout(FORMER_STAY_LIMIT_MS));
   }
 
