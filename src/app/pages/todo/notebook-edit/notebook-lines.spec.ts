@@ -66,3 +66,14 @@ it('takes over what was typed in an earlier form, beside the tasks as they are n
   lines.remove(lines.rows()[0]!);
   expect(names(lines)).toEqual(['two', 'one', 'Task 2']);
 });
+
+it('knows again in a later form what an earlier one has sent: nothing is saved twice', () => {
+  const earlier = linesOf([task(1)]);
+  earlier.type('one\n');
+  const sent = earlier.sent();
+  earlier.type('two\n');
+  const lines = linesOf([task(1)]);
+  lines.takeOver(earlier);
+  lines.goOn([task(2, true, 'one'), task(1)], sent);
+  expect([names(lines), lines.commands()]).toEqual([['two', 'one', 'Task 1'], [expect.anything()]]);
+});

@@ -24,7 +24,7 @@ export class NotebookLines implements NestedEditor {
   /** The text of the entry box. */
   readonly entry = signal('');
 
-  private readonly nextId = temporaryIds();
+  private nextId = temporaryIds();
 
   constructor(private readonly host: LinesHost) {}
 
@@ -70,8 +70,9 @@ export class NotebookLines implements NestedEditor {
   }
 
   takeOver(earlier: this): void {
-    const typed = earlier.rows().flatMap((row) => (row.typed ? { ...row, id: this.nextId() } : []));
-    this.rows.update((rows) => [...typed, ...rows]);
+    this.nextId = earlier.nextId;
+    // The same rows: some may be on their way to the server.
+    this.rows.update((rows) => [...earlier.rows().filter(({ typed }) => typed), ...rows]);
     this.entry.set(earlier.entry());
   }
 
