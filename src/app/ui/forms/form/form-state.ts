@@ -43,7 +43,7 @@ export interface Turn {
 
 /**
  * The values of a form, their choices and their hints. The values follow from two things: the record as the server gave
- * it, and what was changed since, which lies over every new read. It knows nothing of saving.
+ * it, and what was changed since, which lies over every new read. It sends nothing itself.
  */
 export class FormState<T = FormValues> implements KeptForm {
   readonly fields: Readonly<Record<string, Field<FormValues>>>;
@@ -149,6 +149,7 @@ export class FormState<T = FormValues> implements KeptForm {
     for (const [name, turn] of this.turns) aside.turns.set(name, turn);
     aside.questions.open.set(this.questions.open());
     aside.delivery = this.delivery;
+    aside.saved = this.saved;
     this.clear();
     return aside;
   }
@@ -186,7 +187,9 @@ export class FormState<T = FormValues> implements KeptForm {
     if (!earlier) return;
     if (!this.read()) this.fill(earlier.read() ?? {});
     const typed = Object.entries(earlier.changes()).filter(([name]) => earlier.isTouched(name));
-    for (const [name] of typed) if (!(name in this.changes())) this.turns.set(name, earlier.turns.get(name)!);
+    for (const [name] of typed) {
+      if (!(name in this.changes())) this.turns.set(name, { ...earlier.turns.get(name)!, over: earlier.seen(name) });
+    }
     const lists = Object.entries(this.withChanges(earlier.listChanges())).filter(([name]) => earlier.isTouched(name));
     this.changes.update((changes) => ({ ...Object.fromEntries([...typed, ...lists]), ...changes }));
     this.choices.update();
@@ -197,6 +200,7 @@ export class FormState<T = FormValues> implements KeptForm {
     // What that form was still to be told, this one asks for.
     for (const [name, { from }] of earlier.questions.open()) this.questions.ask(name, from);
     this.delivery.lost = [...earlier.delivery.lost, ...this.delivery.lost];
+    this.saved = earlier.saved;
   }
 
   /** Lets the next read replace what the user gave a field. */
@@ -208,7 +212,7 @@ export class FormState<T = FormValues> implements KeptForm {
     return Object.keys(this.changes()).length > 0 || this.editors().some(([, editor]) => editor.isChanged());
   }
 
-  /** The values once those answers have come; undefined where the form was cleared meanwhile. */
+  /** The values once all that was asked has its answer; undefined where the form was cleared meanwhile. */
   async settled(): Promise<Held<T> | undefined> {
     const { isSameOpening } = this;
     while (this.questions.awaited && isSameOpening()) await this.questions.awaited;
@@ -257,7 +261,7 @@ export class FormState<T = FormValues> implements KeptForm {
     this.delivery.lost = [];
     this.saved = [held];
     this.rivals.set({});
-    for (const turn of this.turns.values()) turn.over = undefined;
+    for (const [name, turn] of this.turns) if (name in changed) turn.over = undefined;
     this.changes.set(this.changedSince(held));
     this.read.update((read) => read && { ...read, ...changed });
     for (const [name, editor] of this.editors()) {

@@ -376,6 +376,27 @@ describe('before it writes, a save looks at what others have made of the record'
     expect(ask).not.toHaveBeenCalled();
   });
 
+  it('asks after a way back only of what others have saved since its own save', async () => {
+    const left = await opened(texts);
+    left.form.change('notes', 'Mine');
+    left.form.change('size', 3);
+    const { done, write } = await begun(left);
+    for (const name of ['name', 'notes']) left.form.change(name, 'Mine, and more');
+    left.form.change('size', 4);
+    await write!.answer(true);
+    await done;
+    await next()[0]!.fail(new Error('No line.'));
+    left.form.change('notes', 'Mine, and still more');
+    const edit = editOf(texts);
+    void edit.goOnFrom(left.setAside());
+    const now = { ...record, name: 'Theirs', notes: '<p>Mine</p>', size: 5 };
+    await next()[0]!.answer([now]);
+    const second = await begun(edit, now);
+    await second.done;
+    const [[question]] = ask.mock.calls as [[string]];
+    expect(question.split('\n').slice(2).sort()).toEqual(['CRM_AMOUNT_TO_PAY: 5', 'CRM_COMUN_NAME: Theirs']);
+  });
+
   it("repeats a field's own question only where lines follow from it", async () => {
     const asks = vi.fn(async () => undefined);
     const edit = await opened({ form: { port_id: { kind: 'one', label: 'CRM_COMUN_NAME', asks } } });
