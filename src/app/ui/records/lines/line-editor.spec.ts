@@ -318,6 +318,21 @@ describe('an open line', () => {
     expect(editor.commands()).toEqual([[1, 1, { id: 1, taxes: [[6, false, [41]]] }]]);
   });
 
+  it('that is set aside asks nothing without its order: the form that goes on does', async () => {
+    await openOrder();
+    editor.open(editor.rows()[1]!);
+    editor.form.change('product_id', [9, 'Sail']);
+    const aside = order.setAside();
+    for (const answer of onchanges.splice(0)) answer({ price: 1 });
+    await settled();
+    server.next();
+    await openOrder();
+    order.takeOver(aside);
+    for (const answer of onchanges) answer({ price: 5 });
+    await editor.take();
+    expect(editor.commands()).toEqual([[1, 2, { id: 2, product_id: 9, price: 5 }]]);
+  });
+
   it('takes no answer that was asked for another one', async () => {
     await openOrder();
     editor.open(line(1));

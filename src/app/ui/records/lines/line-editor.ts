@@ -99,8 +99,12 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     void this.read.load((show) => this.readLines(ids, show));
   }
 
+  /** It only keeps what it takes over. Without its record it would be told something else: the form that goes on asks. */
   another(): LineEditor<L> {
-    return new LineEditor<L>(this.table, this.services);
+    const asks = () => new Promise(() => undefined);
+    const fields = Object.entries(this.form.fields);
+    const form = Object.fromEntries(fields.map(([name, field]) => [name, field.asks ? { ...field, asks } : field]));
+    return new LineEditor<L>({ ...this.table, form: form as never }, this.services);
   }
 
   takeOver(earlier: this): void {
