@@ -116,6 +116,7 @@ export interface Field<T, K extends KindName = KindName> extends ChoiceSource<T>
   required?: Rule<T>;
   /** Gets the same hint, but holds nothing back. */
   recommended?: Rule<T>;
+  /** Where the values decide, the record has a `state`: a save looks first whether that is still the same. */
   locked?: Rule<T>;
   shown?: Rule<T>;
   /** A hint that stands under the field. */

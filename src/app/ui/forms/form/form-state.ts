@@ -261,7 +261,9 @@ export class FormState<T = FormValues> implements KeptForm {
     this.delivery.lost = [];
     this.saved = [held];
     this.rivals.set({});
-    for (const [name, turn] of this.turns) if (name in changed) turn.over = undefined;
+    // Nobody else can have changed a new record.
+    const isNew = !this.holdsSaved();
+    for (const [name, turn] of this.turns) if (isNew || name in changed) turn.over = undefined;
     this.changes.set(this.changedSince(held));
     this.read.update((read) => read && { ...read, ...changed });
     for (const [name, editor] of this.editors()) {

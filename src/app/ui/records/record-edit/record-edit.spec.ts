@@ -179,7 +179,7 @@ describe('what is typed while a save runs', () => {
     [5, true],
     [0, 31],
   ])('stays, and is saved to the same record: %i', async (id, answer) => {
-    const edit = editOf({ defaults: () => ({}) });
+    const edit = editOf({ defaults: () => ({ notes: '' }) });
     void edit.open(id);
     await next()[0]?.answer([record]);
     edit.form.change('name', 'Neu A');
@@ -188,7 +188,8 @@ describe('what is typed while a save runs', () => {
     edit.form.change('name', 'Neu A und B');
     await write!.answer(answer);
     expect([await done, edit.isSaved()]).toEqual([undefined, false]);
-    const now = { ...record, id: id || 31, name: 'Neu A' };
+    // A new record may get more from the server than it was given.
+    const now = { ...record, id: id || 31, name: 'Neu A', notes: !id && 'Given' };
     await next()[0]!.answer([now]);
     expect(await sent(edit, true, now)).toEqual({ id: id || 31, name: 'Neu A und B', notes: 'Neu B' });
     expect(ask).not.toHaveBeenCalled();
