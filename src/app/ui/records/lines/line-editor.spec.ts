@@ -272,6 +272,19 @@ it('a closed line takes what it is told: who tells it has left out what was type
   expect([editor.rows().at(-1)!['price'], editor.turnOf(line(1), 'price')!.isByHand]).toEqual([9, false]);
 });
 
+it("what was saved here is taken for nobody else's change, though the lines as they are now come late", async () => {
+  await openOrder();
+  await edit(1, 5);
+  const sent = editor.sent();
+  await edit(1, 6);
+  editor.goOn([1, 2, 3], sent, new Map());
+  const rivals = editor.rivals();
+  await settled();
+  const now = [1, 2, 3].map((id) => ({ ...line(id), price: id === 1 ? 5 : 2 }));
+  for (const asked of server.next().reverse()) await asked.answer(now);
+  expect(await rivals).toEqual([]);
+});
+
 describe('an open line', () => {
   it("holds the record's save back while it is incomplete", async () => {
     await openOrder();

@@ -270,7 +270,7 @@ export class LineEditor<L extends RecordRow> implements NestedEditor {
     );
     // What the server has may be what was sent.
     if (!names.length || this.form.record?.delivery.isInDoubt) return [];
-    const now = await this.readLines(changed.map(({ id }) => id));
+    const [now] = await Promise.all([this.readLines(changed.map(({ id }) => id)), this.savedLines()]);
     return (now ?? []).flatMap((theirs) => {
       const mine = this.ownChanges(theirs.id);
       const read = this.saved().get(theirs.id);
