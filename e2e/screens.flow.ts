@@ -225,7 +225,7 @@ test('a quotation is written, found, changed and confirmed by who only hears the
   await keys.press('button', /^Guardar$/, 'Shift+Tab');
   await keys.press('button', /^Confirmar Venta$/);
   assert.equal((await keys.here()).role, 'alertdialog');
-  await keys.press('button', /^Confirmar Venta$/);
+  await keys.press('button', /^Ok$/);
 
   const demo = await Client.of(app.url, 'demo');
   const read = async (model: string, fields: string[], domain: Value[]) =>
