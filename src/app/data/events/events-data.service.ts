@@ -6,8 +6,8 @@ import { DateTool } from '@core/tools/date-tool';
 import { USER_GROUP_EVENT_MANAGER } from '../../../config';
 import { DirectoryProvider, type SocialListParams, type SocialListReply } from '../directory/directory.provider';
 import type { UserMemberships } from '../directory/services-data.service';
-import { SocialPictures } from '../social-pictures';
 import { readRecords } from '../erp/read-records';
+import { SocialPictures } from '../social-pictures';
 import { type EventTicket, eventTicketList } from './events.models';
 
 /** Events that people visit: reading them, registering for them, and who may manage them. */

@@ -13,8 +13,8 @@ import type { RecordEditPage } from './record-edit.page';
 
 /**
  * The frame of a record's form: header with the save button, and what stands inside it, or else all fields. What
- * carries the attribute `before` stands above the form, also while that waits; `after` under it, as wide as the screen: the lines, which rest while they are saved;
- * `foot` under all that scrolls.
+ * carries the attribute `before` stands above the form, also while that waits; `after` under it, as wide as the screen:
+ * the lines, which rest while they are saved; `foot` under all that scrolls.
  */
 @Component({
   selector: 'record-edit',
