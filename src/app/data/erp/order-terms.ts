@@ -32,7 +32,7 @@ export const saleOrders: OrderKind = {
   taxes: 'tax_id',
   terms: { partner_invoice_id: false, partner_shipping_id: false, pricelist_id: false, payment_term_id: false },
   lasting: {},
-  pricedBy: ['partner_id', 'pricelist_id', 'fiscal_position_id'],
+  pricedBy: ['partner_id', 'company_id', 'date_order', 'pricelist_id', 'fiscal_position_id'],
 };
 
 export const purchaseOrders: OrderKind = {
@@ -42,7 +42,7 @@ export const purchaseOrders: OrderKind = {
   taxes: 'taxes_id',
   terms: { payment_term_id: false },
   lasting: { currency_id: false },
-  pricedBy: ['partner_id', 'currency_id', 'fiscal_position_id'],
+  pricedBy: ['partner_id', 'company_id', 'date_order', 'currency_id', 'fiscal_position_id'],
 };
 
 /** What a line costs. A server that keeps no discount of a purchase says nothing of it. */
@@ -60,7 +60,7 @@ const specOf = (names: object, ...ruled: string[]) => ({
 export async function partnerTerms(
   odoo: Asking,
   { order: model, taxes, terms, lasting }: OrderKind,
-  { id, partner_id, fiscal_position_id = false }: Part<Order>,
+  { id, partner_id, company_id = false, fiscal_position_id = false }: Part<Order>,
   lines: readonly OrderLine[] = [],
 ): Promise<{ order: Partial<OrderTerms>; lines: Map<number, Partial<OrderLine>> }> {
   const wanted = { ...terms, ...lasting, [`order_line.${taxes}`]: false };
@@ -72,6 +72,7 @@ export async function partnerTerms(
       ...terms,
       ...lasting,
       partner_id,
+      company_id,
       fiscal_position_id,
       order_line: lines.map((line) =>
         relation.update(line.id, { product_id: line.product_id, [taxes]: line[taxes] ?? [] }),

@@ -13,6 +13,7 @@ export interface OrderRow {
 /** What the views and forms of both kinds of order read. */
 export interface Order extends OrderRow {
   order_line: number[];
+  company_id?: Pair;
   /** Of a sale, as are the two addresses. */
   pricelist_id?: Pair;
   partner_invoice_id?: Pair;

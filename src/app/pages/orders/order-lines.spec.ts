@@ -8,7 +8,7 @@ import type { OrderLine } from '@data/erp/orders.models';
 import { purchaseorderlineModel } from '@data/erp/purchase-orders.models';
 import { saleorderlineModel } from '@data/erp/sale-orders.models';
 import { LineEditor } from '@ui/records/lines/line-editor';
-import { describe, expect, it, vi } from 'vitest';
+import { afterEach, describe, expect, it, vi } from 'vitest';
 import { settled } from '../../../testing/asked-server';
 import { injectLineTable, partnerRules, purchaseLines, saleLines } from './order-lines';
 
@@ -22,7 +22,12 @@ const saved: OrderLine = {
   price_subtotal: 6,
 };
 
+/** The order's time. In Guayaquil that is still the old year. */
+const NEW_YEAR = '2026-01-01 02:00:00';
+
 type OnchangeArgs = [ids: unknown, values: Partial<Record<keyof OrderLine, unknown>>, field: string];
+
+afterEach(() => vi.unstubAllEnvs());
 
 /**
  * An editor in an order of these terms with one saved line, whose server answers every onchange with these values. That
@@ -47,11 +52,16 @@ async function editorOf(kind: typeof saleLines, value: object = {}, line = saved
       },
     ],
   });
-  const terms = { partner_id: [9, 'Ana'] as IdNamePair, pricelist_id: [2, 'Wholesale'] as IdNamePair };
+  const terms = {
+    partner_id: [9, 'Ana'] as IdNamePair,
+    pricelist_id: [2, 'Wholesale'] as IdNamePair,
+    company_id: [3, 'Docks'] as IdNamePair,
+    date_order: '2025-12-31',
+  };
   const order = {
     settled: async () => terms,
     values: signal(terms),
-    readValue: (name: string) => (terms as Record<string, unknown>)[name],
+    readValue: (name: string) => ({ ...terms, date_order: NEW_YEAR })[name],
   };
   const table = TestBed.runInInjectionContext(() => injectLineTable(kind, () => order));
   const editor = new LineEditor<OrderLine>(table, { odoo } as never);
@@ -101,7 +111,8 @@ describe('a chosen product', () => {
     expect(await sent()).toEqual(typeof expected === 'string' ? expected : expect.objectContaining(expected));
   });
 
-  it("is asked for with the order's customer and price list, and the quantity", async () => {
+  it("is asked for with the order's customer, company, time and price list, and the quantity", async () => {
+    vi.stubEnv('TZ', 'America/Guayaquil');
     const { editor, odoo, sent } = await editorOf(saleLines, named);
     editor.open(saved);
     editor.form.change('product_id', [2, 'Sail']);
@@ -110,7 +121,7 @@ describe('a chosen product', () => {
       [7],
       expect.objectContaining({
         product_uom_qty: 3,
-        order_id: { partner_id: 9, pricelist_id: 2, fiscal_position_id: false },
+        order_id: { partner_id: 9, company_id: 3, date_order: NEW_YEAR, pricelist_id: 2, fiscal_position_id: false },
       }),
       'product_id',
       expect.anything(),
@@ -228,7 +239,9 @@ it("the order's own partner, chosen again after another one, prices lines by the
       'sale.order.line',
       'onchange',
       expect.arrayContaining([
-        expect.objectContaining({ order_id: { partner_id: 9, pricelist_id: 7, fiscal_position_id: false } }),
+        expect.objectContaining({
+          order_id: { partner_id: 9, company_id: false, date_order: false, pricelist_id: 7, fiscal_position_id: false },
+        }),
       ]),
     ],
   ]);

@@ -17,7 +17,7 @@ import { isPair, isSavedId, linkedIds, withoutName } from '@data/erp/relation-co
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
 import { timeOrDay } from '@ui/basics/filters/time-or-day.pipe';
 import type { SumRow } from '@ui/basics/sums/sums.component';
-import { belowZero, type Kind } from '@ui/forms/form/field-kinds';
+import { belowZero, type Kind, kinds } from '@ui/forms/form/field-kinds';
 import { everyName, type Field, type FormFields, type Held, type Question } from '@ui/forms/form/form-fields';
 import type { FormState } from '@ui/forms/form/form-state';
 import { isSameState } from '@ui/forms/form/sent-lines';
@@ -209,11 +209,14 @@ async function offered(
   odoo: OdooProvider,
   kind: LineKind,
   line: Held<OrderLine>,
-  order: Held<Order>,
+  terms: Held<Order>,
   question: LineQuestion,
 ): Promise<Partial<OrderLine>> {
-  const { from, isTyped, read } = question;
+  const { from, isTyped, read, readOrder } = question;
   if (!line.product_id) return {};
+  const stored = readOrder('date_order') as Order['date_order'];
+  // The form holds the local day of a time that stands, which may be another one than the server's.
+  const order = kinds.dayOfTime.toForm(stored) === terms.date_order ? { ...terms, date_order: stored } : terms;
   const isSame = withoutName(line.product_id) === withoutName(read('product_id'));
   // An emptied price is none: the server's takes its place.
   const isPriceTyped = isTyped('price_unit') && isTold(line.price_unit);
