@@ -22,6 +22,10 @@ export interface Payment extends PaymentRow {
   observation: Text;
 }
 
+/** It stands in the books, and its entry there follows no later change. */
+export const isBooked = ({ state }: { state?: Text }): boolean =>
+  !!state && ['posted', 'sent', 'reconciled'].includes(state);
+
 /** The context keys that tell the server whose payment it is, and which way the money goes. */
 export const paymentContexts = {
   sales: { default_partner_type: 'customer', default_payment_type: 'inbound' },

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import type { Pair } from '@core/server/types';
 import { CrmDataService } from '@data/erp/crm-data.service';
-import { type Payment, paymentEditModel } from '@data/erp/payments.models';
-import { everyName, type FormValues } from '@ui/forms/form/form-fields';
+import { isBooked, type Payment, paymentEditModel } from '@data/erp/payments.models';
+import { everyName, type FormValues, type Held } from '@ui/forms/form/form-fields';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
 import { RecordEditComponent } from '@ui/records/record-edit/record-edit.component';
 import { RecordEditPage } from '@ui/records/record-edit/record-edit.page';
@@ -20,6 +20,9 @@ const methodIn = (journal: unknown): FormValues => ({
 });
 
 type PaymentForm = Partial<Payment> & { acquirer_id?: Pair };
+
+/** For what a payment's entry in the books was made from. The server may have booked one without a partner. */
+const entered = { required: (payment: Held<PaymentForm>) => !isBooked(payment), locked: isBooked };
 
 /** Enters a payment from a customer or to a vendor, or changes one. */
 @Component({
@@ -45,7 +48,7 @@ export class PaymentEditPage extends RecordEditPage<PaymentForm> {
         label: this.side.partnerLabel,
         model: 'res.partner',
         search: () => this.side.payment.partnerSearch,
-        required: true,
+        ...entered,
       },
       journal_id: {
         kind: 'one',
@@ -56,10 +59,10 @@ export class PaymentEditPage extends RecordEditPage<PaymentForm> {
             ['at_least_one_outbound', '=', true],
             ['type', 'in', ['bank', 'cash']],
           ]),
-        required: true,
+        ...entered,
       },
-      amount: { kind: 'money', label: 'CRM_AMOUNT_TO_PAY', required: true },
-      payment_date: { kind: 'day', label: 'CRM_DATE_PAYMENT', required: true },
+      amount: { kind: 'money', label: 'CRM_AMOUNT_TO_PAY', ...entered },
+      payment_date: { kind: 'day', label: 'CRM_DATE_PAYMENT', ...entered },
       communication: { kind: 'text', label: 'CRM_PAYMENT_CONCEPT' },
       advance_ok: {
         kind: 'switch',

@@ -14,6 +14,10 @@ import { differs, isStored } from '@ui/forms/form/same-values';
 const APART: readonly KindName[] = ['several', 'lines', 'picture'];
 const HTML: readonly KindName[] = ['html', 'own'];
 
+/** What is read beside a form's own fields: a lock that depends on the record goes by its state. */
+export const stepsOf = (fields: FormState['fields']): string[] =>
+  Object.values(fields).some(({ locked }) => typeof locked === 'function') ? ['state'] : [];
+
 /**
  * Looks at a saved record before its form writes it, and gives what others have saved meanwhile in place of what is
  * changed here, a line for each. Rejects where the record has gone on to another state, and shows it as it is now.
@@ -31,7 +35,7 @@ export async function lookFirst<T>(
   // What is chosen there brings something to each line.
   const asking = changed.filter((name) => fields[name]!.asks);
   const lists = Object.keys(fields).filter((name) => asking.length && fields[name]!.editor?.isBehind);
-  const steps = Object.values(fields).some(({ locked }) => typeof locked === 'function') ? ['state'] : [];
+  const steps = stepsOf(fields);
   const names = [...changed, ...lists, ...steps];
   const [now, inLines] = await Promise.all([names.length ? read(names) : ({} as FormValues), rivalsInLines(form)]);
 

@@ -437,6 +437,11 @@ describe('before it writes, a save looks at what others have made of the record'
     expect(server.loading.showError.mock.calls).toEqual([['COMUN_CHANGED_SINCE'], ['COMUN_CHANGED_SINCE']]);
   });
 
+  it('reads the state by which a field may lock, where its table names other fields', () => {
+    void editOf({ ...texts, fields: ['name'] }).open(5);
+    expect(next()[0]!.args[2]).toEqual([[5], ['name', 'state']]);
+  });
+
   it('writes nothing that is locked by now', async () => {
     const edit = await opened(texts);
     const sold = { ...record, state: 'sold' };

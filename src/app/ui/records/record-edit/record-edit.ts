@@ -13,7 +13,7 @@ import type { FormServices } from '@ui/forms/form/field-choices';
 import type { FormValues } from '@ui/forms/form/form-fields';
 import { FormState, type FoundRecord, type SentForm } from '@ui/forms/form/form-state';
 import type { EditTable } from './edit-table';
-import { lookFirst } from './look-first';
+import { lookFirst, stepsOf } from './look-first';
 import { LostSave, newestOf } from './lost-save';
 
 /** What a record's form needs of the app. */
@@ -190,7 +190,9 @@ export class RecordEdit<T> implements KeptForm {
 
   private readSaved(id: number): Promise<object | null | undefined> | undefined {
     const { model, form, fields = Object.keys(form), read } = this.table;
-    return read ? read(id) : readRecord<object>(this.services.odoo, model, id, fields);
+    // Without names the server gives every field.
+    const names = fields.length ? [...new Set([...fields, ...stepsOf(this.form.fields)])] : fields;
+    return read ? read(id) : readRecord<object>(this.services.odoo, model, id, names);
   }
 
   private fill(record: object): void {
