@@ -1,6 +1,8 @@
 import { Component, inject } from '@angular/core';
+import { OdooError } from '@core/server/failures';
 import type { Pair } from '@core/server/types';
 import { CrmDataService } from '@data/erp/crm-data.service';
+import { onchange } from '@data/erp/onchange';
 import { isBooked, type Payment, paymentEditModel } from '@data/erp/payments.models';
 import { everyName, type FormValues, type Held } from '@ui/forms/form/form-fields';
 import type { EditTable } from '@ui/records/record-edit/edit-table';
@@ -59,6 +61,18 @@ export class PaymentEditPage extends RecordEditPage<PaymentForm> {
             ['at_least_one_outbound', '=', true],
             ['type', 'in', ['bank', 'cash']],
           ]),
+        // The amount is in the journal's currency. A server that can't tell it takes the company's.
+        asks: ({ id, journal_id }) =>
+          onchange(this.odoo, {
+            model: 'account.payment',
+            id,
+            field: 'journal_id',
+            values: { journal_id, currency_id: false },
+            spec: { journal_id: '1', currency_id: '' },
+          }).catch((failure) => {
+            if (!(failure instanceof OdooError)) throw failure;
+            return undefined;
+          }),
         ...entered,
       },
       amount: { kind: 'money', label: 'CRM_AMOUNT_TO_PAY', ...entered },
