@@ -14,6 +14,7 @@ import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { AppShell } from '@core/phone/app-shell';
 import { Phone } from '@core/phone/phone';
 import { NotificationpushService } from '@core/push/notificationpush.service';
+import { OdooProvider } from '@core/server/odoo.provider';
 import { GroupsService } from '@core/session/groups.service';
 import { followOtherTabs } from '@core/session/other-tabs';
 import { UsersService } from '@core/session/users.service';
@@ -76,6 +77,7 @@ export class AppComponent {
     // Created before the first sign-in, it shares the refresh of the user record with whoever signs in.
     inject(UnreadCounts);
     followOtherTabs();
+    inject(OdooProvider).warnings.subscribe(({ title, message }) => this.loading.showText(message, title));
     void this.initializeApp();
     this.backButtonEvent();
     effect(() => {

@@ -56,8 +56,8 @@ export class LoadingService {
     void this.alert({ header, message: this.errorText(error), cssClass: 'alert-error' });
   }
 
-  showText(text: string): void {
-    void this.alert({ message: text });
+  showText(text: string, header?: string): void {
+    void this.alert({ header, message: text });
   }
 
   /** Says something at the foot of whatever screen follows. It goes by itself; the promise ends with it. */

@@ -32,6 +32,8 @@ export class OdooProvider {
   private readonly refusals = new Subject<void>();
   /** An ended session couldn't be followed by another: the stored account isn't let in any more. */
   readonly accountRefused = this.refusals.asObservable();
+  /** What the server has to say against a value that it takes, or takes out. */
+  readonly warnings = new Subject<{ title: string; message: string }>();
 
   constructor() {
     this.rpc.init({

@@ -15,21 +15,26 @@ export interface OnchangeCall {
   values: object;
   /** The fields of interest: "1" for those whose change runs the server's rules. */
   spec: Readonly<Record<string, '1' | '0' | ''>>;
+  /** It was asked before, or beside another question: what the server has to say against the value isn't told. */
+  isRepeated?: boolean;
   /** What the call carries beside the language; the rest of the session's context is not added. */
   context?: object;
 }
 
 /**
  * The values that the server has changed; a field that it leaves as it was sent is missing, and a reply without values
- * gives undefined. A many-to-one comes as a pair, a list as commands, which `linkedIds` reads.
+ * gives undefined. A many-to-one comes as a pair, a list as commands, which `linkedIds` reads. What the server has to
+ * say against the new value is told.
  */
 export async function onchange<Values = FieldValues>(
-  odoo: Pick<OdooProvider, 'callPlain' | 'getContext'>,
-  { model, id = false, ids = isSavedId(id) ? [id] : [], field, values, spec, context = {} }: OnchangeCall,
+  odoo: Pick<OdooProvider, 'callPlain' | 'getContext' | 'warnings'>,
+  { model, id = false, ids = isSavedId(id) ? [id] : [], field, values, spec, context = {}, isRepeated }: OnchangeCall,
 ): Promise<Partial<Values> | undefined> {
   const sent = Object.fromEntries(Object.entries({ id, ...values }).map(([name, value]) => [name, withoutName(value)]));
   // Without a language the server tells names and descriptions in English.
   const args = [ids, sent, field, spec, { lang: odoo.getContext().lang, ...context }];
-  const reply = await odoo.callPlain<{ value?: Partial<Values> | false } | undefined>(model, 'onchange', args);
+  type Reply = { value?: Partial<Values> | false; warning?: { title: string; message: string } } | undefined;
+  const reply = await odoo.callPlain<Reply>(model, 'onchange', args);
+  if (reply?.warning && !isRepeated) odoo.warnings.next(reply.warning);
   return reply?.value || undefined;
 }

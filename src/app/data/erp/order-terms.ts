@@ -1,4 +1,3 @@
-import type { OdooProvider } from '@core/server/odoo.provider';
 import type { RelationCommandList } from '@core/server/types';
 import { onchange } from './onchange';
 import type { Order, OrderLine } from './orders.models';
@@ -9,7 +8,7 @@ import { linkedIds, relation, withoutName } from './relation-commands';
 type OrderTerms = Omit<Order, 'order_line'>;
 type Empty<T> = Readonly<Partial<Record<keyof T, false>>>;
 type Part<T> = { readonly [K in keyof T]?: unknown };
-type Asking = Pick<OdooProvider, 'callPlain' | 'getContext'>;
+type Asking = Parameters<typeof onchange>[0];
 
 /** The server's names for one kind of order. */
 export interface OrderKind {
@@ -154,7 +153,7 @@ async function askLine(
   { line: model, taxes, pricedBy }: OrderKind,
   field: string,
   values: object,
-  { id, product_id }: Part<OrderLine>,
+  { id, name, product_id }: Part<OrderLine>,
   order: Part<Order>,
   ruled = [field, 'price_unit', taxes],
 ): Promise<Partial<OrderLine>> {
@@ -165,6 +164,8 @@ async function askLine(
     field,
     values: { ...values, product_id, order_id },
     spec: specOf(values, ...ruled),
+    // A product that was just chosen has brought no text yet. A number is asked about while it is typed.
+    isRepeated: !!name || field !== 'product_id',
     context: { field_parent: 'order_id' },
   });
   return given ?? {};

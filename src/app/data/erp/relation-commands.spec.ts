@@ -1,3 +1,4 @@
+import { Subject } from 'rxjs';
 import { describe, expect, it, vi } from 'vitest';
 import { onchange } from './onchange';
 import { createdValues, lineCommands, linkedIds, serverValues } from './relation-commands';
@@ -36,6 +37,7 @@ describe('relation commands', () => {
 
 describe('onchange', () => {
   const getContext = () => ({ lang: 'es_ES' });
+  const warnings = new Subject<{ title: string; message: string }>();
   const call = { model: 'sale.order.line', field: 'product_id', values: { product_id: [4, 'Pan'] }, spec: {} };
 
   it.each([
@@ -43,13 +45,25 @@ describe('onchange', () => {
     [-15, [], -15],
     [undefined, [], false],
   ])('names the record %s by %j', async (id, ids, sent) => {
-    const callPlain = vi.fn().mockResolvedValue({ value: { name: 'Pan' }, warning: {} });
-    expect(await onchange({ callPlain, getContext }, { ...call, id })).toEqual({ name: 'Pan' });
+    const callPlain = vi.fn().mockResolvedValue({ value: { name: 'Pan' } });
+    expect(await onchange({ callPlain, getContext, warnings }, { ...call, id })).toEqual({ name: 'Pan' });
     const args = [ids, { id: sent, product_id: 4 }, 'product_id', {}, { lang: 'es_ES' }];
     expect(callPlain).toHaveBeenCalledWith('sale.order.line', 'onchange', args);
   });
 
   it('gives nothing for a reply without values', async () => {
-    expect(await onchange({ callPlain: vi.fn().mockResolvedValue(undefined), getContext }, call)).toBeUndefined();
+    const callPlain = vi.fn().mockResolvedValue(undefined);
+    expect(await onchange({ callPlain, getContext, warnings }, call)).toBeUndefined();
+  });
+
+  it('tells what the server has to say against a value, and not again', async () => {
+    const warning = { title: 'Pan', message: 'Retirado' };
+    const callPlain = vi.fn().mockResolvedValue({ warning });
+    const told = vi.fn();
+    warnings.subscribe(told);
+    for (const isRepeated of [false, true]) {
+      await onchange({ callPlain, getContext, warnings }, { ...call, isRepeated });
+    }
+    expect(told.mock.calls).toEqual([[warning]]);
   });
 });

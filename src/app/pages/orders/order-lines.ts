@@ -233,8 +233,9 @@ async function offered(
   const isAgreed = agreed.includes('discount') && (isSame || !told.discount);
   // The server's discount is off its own price, and its subtotal that of both.
   const isDiscounted = isPriced || isTyped('discount') || isAgreed;
+  // The server takes out a product that may not be had.
   const stays = (name: string) =>
-    name === 'price_unit' ? isPriced : name === 'discount' ? isDiscounted : isTyped(name);
+    name === 'price_unit' ? isPriced : name === 'discount' ? isDiscounted : name !== 'product_id' && isTyped(name);
   // A discount is off its price. Others may have saved another one of either meanwhile, so both go together.
   const isRepriced = 'price_unit' in told || 'discount' in told;
   const figures = isRepriced && { price_unit: line.price_unit, discount: line.discount };
