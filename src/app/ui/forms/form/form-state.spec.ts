@@ -103,12 +103,14 @@ describe('a kind', () => {
 });
 
 it.each([
-  [12.125, 12.13, true],
-  [1.2345, 1.235, true],
-  [12.4, 12, false],
-  [0.004, 0.001, false],
-])('a price sent as %d and stored as %d: the same is %s', (sent, stored, isSame) => {
-  expect(isSameIn(formOf({ price: { kind: 'money' } }, {}), { price: sent }, { price: stored })).toBe(isSame);
+  ['money', 12.125, 12.13, true],
+  ['money', 1.2345, 1.235, true],
+  ['money', 12.4, 12, false],
+  ['money', 0.004, 0.001, false],
+  ['html', 'Pan &amp; vino', '<p>Pan &amp; vino</p>', true],
+  ['html', 'Cuota de octubre', '<p>Cuota de noviembre</p>', false],
+] as const)('a value of the kind %s sent as %j and stored as %j: the same is %s', (kind, sent, stored, isSame) => {
+  expect(isSameIn(formOf({ value: { kind } }, {}), { value: sent }, { value: stored })).toBe(isSame);
 });
 
 describe('a check', () => {

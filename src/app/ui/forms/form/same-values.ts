@@ -1,19 +1,26 @@
 import { OdooTool } from '@core/tools/odoo-tool';
+import { textOfHtml, wordsOf } from '@core/tools/plain-text';
 import { withoutNames } from '@data/erp/relation-commands';
 import type { FormValues } from './form-fields';
 import type { FormState } from './form-state';
 
 /** The server may keep these in another form than the one that it gets. */
-const REWRITTEN: readonly string[] = ['html', 'picture', 'own', 'lines'];
+const REWRITTEN: readonly string[] = ['picture', 'lines'];
 
 /** Names don't count, nor how a value says that it is empty. */
 export function differs(before: unknown, now: unknown): boolean {
   return 'value' in OdooTool.updatePreparateData({ value: withoutNames(before) }, { value: withoutNames(now) });
 }
 
-/** Whether a value is stored as it was sent. A number gets the decimals of its field, of which an amount has two. */
+/**
+ * Whether a value is stored as it was sent. A text keeps its words: the server may write a formatted one anew. A number
+ * gets the decimals of its field, of which an amount has two.
+ */
 export function isStored(sent: unknown, stored: unknown): boolean {
   if (!differs(sent, stored)) return true;
+  if (typeof sent === 'string' && typeof stored === 'string') {
+    return wordsOf(textOfHtml(sent)) === wordsOf(textOfHtml(stored));
+  }
   if (typeof sent !== 'number' || typeof stored !== 'number') return false;
   const decimals = Math.max(2, String(stored).split('.')[1]?.length ?? 0);
   return Math.abs(sent - stored) * 10 ** decimals < 0.50001;

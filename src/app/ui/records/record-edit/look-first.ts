@@ -1,5 +1,5 @@
 import type { Translate } from '@core/i18n/inject-translate';
-import { textOfHtml, wordsOf } from '@core/tools/plain-text';
+import { textOfHtml } from '@core/tools/plain-text';
 import { isPair } from '@data/erp/relation-commands';
 import { figure } from '@ui/basics/filters/amount.pipe';
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
@@ -68,13 +68,8 @@ export async function lookFirst<T>(
 /** Others have saved neither what its user saw there nor what they want, or wanted at an earlier save. */
 function isRival<T>(form: FormState<T>, name: string, theirs: unknown): boolean {
   const stored = form.kindOf(name).toForm(theirs);
-  // The server may have rounded it, or written the text anew.
-  const isSame = (held: unknown) =>
-    typeof held === 'string' && typeof stored === 'string'
-      ? wordsOf(textOfHtml(held)) === wordsOf(textOfHtml(stored))
-      : isStored(held, stored);
   const ours = [form.values() as FormValues, ...form.saved, ...form.delivery.lost.map(({ held }) => held)];
-  return differs(form.seen(name), theirs) && !ours.some((values) => isSame(values[name]));
+  return differs(form.seen(name), theirs) && !ours.some((values) => isStored(values[name], stored));
 }
 
 const rivalsInLines = async <T>({ fields }: FormState<T>) =>
