@@ -298,18 +298,19 @@ test('a half-filled sheet outlasts a notice, for its own record', async (t) => {
   await goOn(app);
   assert.equal(await comment.inputValue(), 'Te toca a ti');
 
-  // What was sent behind another screen is no draft any more.
+  // What is sent behind another screen is no draft any more.
   const sending = await hold(page, 'reassign.task.wizard', '"create"');
   await page.locator('app-task-reassign').getByRole('button', { name: 'Ok' }).tap();
   await sending.asked();
   await uncover(page);
   await app.phone('deliverTap', { type: 'notification' });
   await arrived(page, 'app-notification-list');
-  await sending.release();
   await app.phone('pressBack');
   await arrived(page, 'app-task-view');
   await reassign();
   await agree(page);
+  assert.equal(await offer(app).count(), 0);
+  await sending.release();
   assert.deepEqual([await comment.inputValue(), await offer(app).count()], ['', 0]);
 });
 

@@ -1,9 +1,11 @@
+import { signal } from '@angular/core';
 import { isUnanswered } from './failures';
 
 /** What would be there twice if it were sent twice, such as a comment or a seat. */
 export class Delivery<Sent = void> {
   /** What got no answer: it may have arrived all the same. */
   lost: readonly Sent[] = [];
+  readonly isUnderWay = signal(false);
 
   /** The user decides whether to send it again. */
   get isInDoubt(): boolean {
@@ -11,6 +13,7 @@ export class Delivery<Sent = void> {
   }
 
   async of<T>(sending: Promise<T>, sent: Sent): Promise<T> {
+    this.isUnderWay.set(true);
     try {
       const answer = await sending;
       this.lost = [];
@@ -18,6 +21,8 @@ export class Delivery<Sent = void> {
     } catch (failure) {
       if (isUnanswered(failure)) this.lost = [...this.lost, sent];
       throw failure;
+    } finally {
+      this.isUnderWay.set(false);
     }
   }
 }

@@ -59,7 +59,8 @@ export class WallOptionsReportPage {
   }
 
   protected async onClick_Comments(): Promise<void> {
-    const run = () => this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
+    const send = () => this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
+    const run = () => this.form.delivery.of(send(), this.form.sent());
     if (!(await this.runner.run({ run }))) return;
     this.form.settle();
     closeSheet(this.element);

@@ -212,6 +212,10 @@ export class FormState<T = FormValues> implements KeptForm {
     return Object.keys(this.changes()).length > 0 || this.editors().some(([, editor]) => editor.isChanged());
   }
 
+  isSaving(): boolean {
+    return this.delivery.isUnderWay();
+  }
+
   /** The values once all that was asked has its answer; undefined where the form was cleared meanwhile. */
   async settled(): Promise<Held<T> | undefined> {
     const { isSameOpening } = this;

@@ -64,7 +64,7 @@ export class AddMemberFormComponent {
     if (!members || !rol) return;
     const addition = {
       run: async () => {
-        await this.submission()(members[0], rol[0]);
+        await this.form.delivery.of(this.submission()(members[0], rol[0]), this.form.sent());
         this.form.settle();
       },
       leave: () => closeSheet(this.host),
