@@ -32,7 +32,9 @@ export abstract class ReportFormPage {
 
   /** Made at its first use: a base class is built before its subclass has a table. */
   get form(): FormState {
-    return (this.made ??= runInInjectionContext(this.injector, () => injectForm(this.table.form)));
+    return (this.made ??= runInInjectionContext(this.injector, () =>
+      injectForm(this.table.form, { isOffered: false }),
+    ));
   }
 
   async onClick_download(): Promise<void> {

@@ -361,3 +361,9 @@ describe('choices', () => {
     expect([form.choices.of('state'), form.allValues()]).toEqual([[[2, 'Lima']], { country: 173, state: false }]);
   });
 });
+
+it('a new form in which a text was emptied again holds nothing that is worth keeping', () => {
+  const form = formOf({ name: { kind: 'text' } }, {});
+  const isChanged = ['Horno', ''].map((name) => (form.change('name', name), form.isChanged()));
+  expect(isChanged).toEqual([true, false]);
+});

@@ -209,7 +209,10 @@ export class FormState<T = FormValues> implements KeptForm {
   }
 
   isChanged(): boolean {
-    return Object.keys(this.changes()).length > 0 || this.editors().some(([, editor]) => editor.isChanged());
+    return (
+      Object.keys(this.changes()).some((name) => this.isTouched(name)) ||
+      this.editors().some(([, editor]) => editor.isChanged())
+    );
   }
 
   isSaving(): boolean {
@@ -506,13 +509,15 @@ interface FormUse {
   start?: object;
   /** Tells a sheet's form from the others of its screen: the sheet, and the record that it is opened for. */
   sheet?: () => string;
+  /** What was left typed is offered, as something to save; true when missing. */
+  isOffered?: boolean;
 }
 
 /**
  * A form that is no record's, such as a report's or a sheet's. As soon as it is filled, it goes on from what was left
  * typed in it, or offers that.
  */
-export function injectForm<T>(fields: FormFields<T>, { start, sheet }: FormUse = {}): FormState<T> {
+export function injectForm<T>(fields: FormFields<T>, { start, sheet, isOffered = true }: FormUse = {}): FormState<T> {
   const form = new FormState(fields, injectFormServices());
   const keeping = injectKeeping(
     () => form,
@@ -523,7 +528,7 @@ export function injectForm<T>(fields: FormFields<T>, { start, sheet }: FormUse =
   effect(() => {
     if (isFilled()) untracked(() => keeping.open());
   });
-  form.keeping = keeping;
+  form.keeping = isOffered ? keeping : { ...keeping, isOffering: signal(false) };
   if (start) form.fill(start);
   return form;
 }
