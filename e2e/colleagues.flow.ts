@@ -354,7 +354,7 @@ test('a text that a colleague has changed, too, is replaced only if its writer a
   const colleague = await Client.of(app.url, 'demo');
   const id = 9;
   const memo = async () => (await stored(app, 'note.note', [['id', '=', id]], ['memo']))[0]!['memo'];
-  const question = page.locator('ion-alert', { hasText: 'Otra persona' });
+  const question = page.locator('ion-alert', { hasText: 'también ha cambiado' });
   await openAs(app, 'demo', `/app/todo/review-edit/${id}`);
   const text = page.locator('app-rich-text [role=textbox]');
   await text.fill('Se abre a las ocho.');
