@@ -33,7 +33,7 @@ interface RequestForm {
         <h2>{{ 'REQUEST_MSG_WHATNEED' | translate }}</h2>
         <p>{{ 'REQUEST_MSG_WHATNEED2' | translate }}</p>
       </hgroup>
-      <app-form [state]="form" />
+      <app-form [state]="form" [inert]="edit.isSaving()" />
     </ion-content>
     <ion-footer><app-view-toolbar [buttons]="foot_buttons" /></ion-footer>
   `,
