@@ -83,8 +83,10 @@ export class KeptForms {
   private leave(): void {
     const navigation = this.router.currentNavigation();
     const next = this.navigator.returnedTo(navigation);
-    // The browser's way back may lead past what comes before the form, or to what was looked at from there.
-    const isDropped = isReturn(navigation) && (!next || next === this.navigator.before);
+    // The browser's way back may lead past what comes before the form, or to what was looked at from there. It may also
+    // have been meant for a list of choices or a picture that lies over the form.
+    const isMeant = navigation?.trigger !== 'popstate' || !document.querySelector('ion-modal, ion-popover');
+    const isDropped = isReturn(navigation) && isMeant && (!next || next === this.navigator.before);
     for (const place of this.shown()) {
       const form = place.form();
       const forms = (this.navigator.shown.forms ??= new Map<KeptForm, string>());
