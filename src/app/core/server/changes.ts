@@ -24,9 +24,16 @@ const WRITES = ['write', 'unlink'];
 export class Changes {
   private readonly told = new Subject<Change>();
   readonly all = this.told.asObservable();
+  private readonly known = new Set<string>();
 
   tell(model: string, ...ids: number[]): void {
+    for (const id of ids) this.known.add(`${model} ${id}`);
     this.told.next({ model, ids });
+  }
+
+  /** The record was told of, as one is whose save was answered. */
+  knows(model: string, id: number): boolean {
+    return this.known.has(`${model} ${id}`);
   }
 
   /** Tells of a call that the server has answered, if it is one that changes records. */

@@ -10,6 +10,7 @@ type Server = Pick<OdooProvider, 'call' | 'getContext'>;
 interface Source {
   odoo: Server;
   model: string;
+  knows(model: string, id: number): boolean;
   read(id: number): Promise<object | null | undefined> | undefined;
 }
 
@@ -51,12 +52,14 @@ export class LostSave {
   /** The saved record that holds what was sent. */
   async find<T>(
     form: FormState<T>,
-    { odoo, model, read }: Source,
+    { odoo, model, knows, read }: Source,
   ): Promise<(FoundRecord & { id: number }) | undefined> {
     const { changed, lines } = this.sent;
     const newest = await this.newestBefore;
     if (!this.id && newest === undefined) return undefined;
     for (const id of this.id ? [this.id] : await ownRecords(odoo, model, newest!, 10)) {
+      // That is another form's, however alike they are.
+      if (!this.id && knows(model, id)) continue;
       const record = (await read(id)) as FormValues | undefined;
       if (!record || (!this.id && !isSameIn(form, changed, record))) continue;
       const found: Record<string, SavedIds> = {};

@@ -48,6 +48,7 @@ export abstract class RecordEditPage<T> {
       translate: this.translate,
       confirm: this.confirm,
       tell: (model, id) => this.changes.tell(model, id),
+      knows: (model, id) => this.changes.knows(model, id),
     }));
   }
 

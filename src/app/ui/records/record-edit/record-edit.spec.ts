@@ -6,6 +6,8 @@ import { type Asked, askedServer, settled } from '../../../../testing/asked-serv
 import type { EditTable } from './edit-table';
 import { RecordEdit } from './record-edit';
 
+/** Its save was answered. */
+const KNOWN = 45;
 const record = { id: 5, name: 'Albatros', notes: false, port_id: [2, 'Manta'], owner_id: [9, 'Ana'], crew_ids: [7] };
 
 let server: ReturnType<typeof askedServer>;
@@ -28,7 +30,14 @@ function editOf(more: Partial<EditTable<FormValues>> = {}): RecordEdit<FormValue
     form: { name: { kind: 'text', required: true }, notes: { kind: 'html' }, port_id: { kind: 'one' } },
     ...more,
   };
-  return new RecordEdit(table, { ...server, confirm, tell, users: {} as never, translate: (key) => key });
+  return new RecordEdit(table, {
+    ...server,
+    confirm,
+    tell,
+    knows: (_, id) => id === KNOWN,
+    users: {} as never,
+    translate: (key) => key,
+  });
 }
 
 async function opened(more?: Partial<EditTable<FormValues>>): Promise<RecordEdit<FormValues>> {
@@ -256,6 +265,7 @@ describe('after a save without an answer', () => {
     ['ends where the record is found', NO_ANSWER, [{ ...record, id: 41, name: 'Nueva' }], undefined, 41],
     ['goes by the gateway too', GATEWAY, [{ ...record, id: 41, name: 'Nueva' }], undefined, 41],
     ['asks where there is only another record', NO_ANSWER, [{ ...record, id: 41 }], false, undefined],
+    ['takes no other save for it', NO_ANSWER, [{ ...record, id: KNOWN, name: 'Nueva' }], false, undefined],
     ['saves once more where the user says so', NO_ANSWER, [], true, 42, 'objectSave'],
     ['just saves after a refusal', REFUSED, [], undefined, 42, 'objectSave'],
   ])('the next one %s', async (_, failure, found, agrees, id, sent) => {

@@ -24,6 +24,8 @@ export interface EditServices extends FormServices {
   confirm: Pick<ConfirmService, 'ask' | 'maySend'>;
   /** A record was saved without the server's client knowing. */
   tell(model: string, id: number): void;
+  /** Its save was answered, or found. */
+  knows(model: string, id: number): boolean;
 }
 
 const CLEARED = 'The values were gone before the line let them out.';
@@ -281,10 +283,10 @@ export class RecordEdit<T> implements KeptForm {
 
   /** Goes on from a save without an answer where the server has it. Tells whether more was typed since. */
   private async findLost(lost: LostSave): Promise<boolean | undefined> {
-    const { odoo, tell } = this.services;
+    const { odoo, tell, knows } = this.services;
     const { model } = this.table;
     const { isSameOpening } = this.form;
-    const found = await this.covered(lost.find(this.form, { odoo, model, read: (id) => this.readSaved(id) }));
+    const found = await this.covered(lost.find(this.form, { odoo, model, knows, read: (id) => this.readSaved(id) }));
     if (!found || !isSameOpening()) return undefined;
     tell(model, found.id);
     // Takes an open line along: it may be one of those that were sent.
