@@ -11,16 +11,11 @@ type Reads<R extends Completed> = {
 /**
  * Puts what the reads give under the record's `ids`, in a new bundle, and hands the same record back. Its order is that
  * of the reads, not of their answers: two reads of an unchanged record are compared as a whole.
- * Never rejects: null when there is no record or a read fails.
+ * Rejects when a read fails: the record isn't gone then.
  */
-export async function withRelated<R extends Completed>(record: R, reads: Reads<R>): Promise<R | null> {
+export async function withRelated<R extends Completed>(record: R, reads: Reads<R>): Promise<R> {
   const names = Object.keys(reads) as (keyof Reads<R>)[];
-  try {
-    const related = await Promise.all(names.map(async (name) => [name, await reads[name]()]));
-    record.ids = Object.fromEntries(related) as R['ids'];
-    return record;
-  } catch (error) {
-    console.error(error);
-    return null;
-  }
+  const related = await Promise.all(names.map(async (name) => [name, await reads[name]()]));
+  record.ids = Object.fromEntries(related) as R['ids'];
+  return record;
 }

@@ -117,7 +117,7 @@ describe('a group of any type', () => {
     expect(dialogs.showError).toHaveBeenCalledOnce();
   });
 
-  it('gets its specializations, or nothing', async () => {
+  it('gets its specializations, or fails', async () => {
     const groups = TestBed.inject(GenericGroupDataService);
     const group = { specialization_ids: [4] };
     const requests = fakeServer(() => result([{ id: 4, display_name: 'Bread' }]));
@@ -127,7 +127,7 @@ describe('a group of any type', () => {
       '"args":[[4],["display_name"]],"kwargs":{"context":{"lang":"en_US","asAdmin":true}}',
     );
     fakeServer(() => FAILURE);
-    expect(await groups.getGenericGroupIds(group)).toBeNull();
+    await expect(groups.getGenericGroupIds(group)).rejects.toBeTruthy();
   });
 });
 
@@ -158,9 +158,9 @@ describe('what belongs to an order', () => {
     expect(requests.some(({ body }) => body.includes('"args":[null,["pending_msg"'))).toBe(true);
   });
 
-  it('fails as a whole, without a rejection', async () => {
+  it('fails as a whole', async () => {
     fakeServer((sent) => (sent.body.includes('"payment.acquirer"') ? FAILURE : answer(sent)));
-    expect(await TestBed.inject(SalesDataService).getSalesIds(order())).toBeNull();
+    await expect(TestBed.inject(SalesDataService).getSalesIds(order())).rejects.toBeTruthy();
     const request = { id: 1, specialization_ids: [], offer_ids: [] } as unknown as NetworkOrder;
     const requests = TestBed.inject(NetworkOrdersDataService);
     expect(await requests.getNetworkOrderIds(request)).toBe(request);

@@ -49,19 +49,14 @@ export class GenericGroupDataService {
     void this.router.navigateByUrl(address, { ...extras, state: { backURL } });
   }
 
-  /** Puts the records of a group's specializations in place of their ids; null when that fails. */
+  /** Puts the records of a group's specializations in place of their ids; null when there is no group. */
   async getGenericGroupIds<T extends { specialization_ids: number[] | Named[] }>(
     group: T | null | undefined,
   ): Promise<T | null> {
     if (!group) return null;
-    try {
-      const args = [group.specialization_ids, ['display_name']];
-      group.specialization_ids = await this.odoo.call<Named[]>('gravon.specialization', 'read', args, {}, true);
-      return group;
-    } catch (error) {
-      console.error(error);
-      return null;
-    }
+    const args = [group.specialization_ids, ['display_name']];
+    group.specialization_ids = await this.odoo.call<Named[]>('gravon.specialization', 'read', args, {}, true);
+    return group;
   }
 
   /** Whether the signed-in user administers a group, or belongs to it. */

@@ -14,7 +14,7 @@ import {
 export class NetworkOrdersDataService {
   private readonly odoo = inject(OdooProvider);
 
-  /** The request with its specializations and the offers made for it; null when they can't be read. */
+  /** The request with its specializations and the offers made for it; null when there is no request. */
   async getNetworkOrderIds(request: NetworkOrder | null | undefined): Promise<NetworkOrder | null> {
     if (!request) return null;
     const { specialization_ids, offer_ids } = request;

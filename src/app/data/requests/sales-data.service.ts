@@ -14,7 +14,7 @@ export class SalesDataService {
   private readonly crm = inject(CrmDataService);
 
   /**
-   * The order with its lines, payment and payment messages; null when they can't be read.
+   * The order with its lines, payment and payment messages; null when there is no order.
    * The names of the taxes may come later: read `tax_id` of `live(line)`.
    */
   async getSalesIds(order: SaleOrder | null | undefined): Promise<SaleOrder | null> {
