@@ -138,7 +138,7 @@ test('a profile that the line loses leads back to its list as it was left, searc
   assert.deepEqual([await titles(), await list.locator('app-search-box input').inputValue()], [found, 'pan']);
 });
 
-test('a post that goes out after its writer went back appears on the wall', async (t) => {
+test('a post that goes out after its writer went back appears on the wall, and one written from a profile there', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   await openAs(app, 'demo', '/app/wall/wall-list');
@@ -153,6 +153,13 @@ test('a post that goes out after its writer went back appears on the wall', asyn
   await arrived(page, 'app-wall-list');
   await publishing.release();
   await page.locator('app-wall-list wall-post').first().getByText('Hoy hay pan de agua').waitFor();
+
+  await app.open('/app/profile/profile-view');
+  await page.locator('app-profile-view publish-entry button').tap();
+  await arrived(page, 'app-wall-publish');
+  await page.locator('app-wall-publish textarea').fill('Quedan diez panes');
+  await page.locator('app-wall-publish .act').tap();
+  await page.locator('app-profile-view wall-post').first().getByText('Quedan diez panes').waitFor();
 });
 
 test('a way back past a tab leads to the record that the pager had reached', async (t) => {

@@ -128,6 +128,7 @@ test('a record is shared, and a picture chosen and taken back', async (t) => {
   await page.locator('ion-alert').getByText('Compartido en su muro').waitFor();
   await agree(page);
   await menu.waitFor({ state: 'detached' });
+  await page.locator('wall-post').first().getByText('compartió').waitFor();
 
   await app.open('/app/profile/profile-edit/104');
   const choice = page.locator('quor-image-piker app-picture-choice').first();

@@ -5,7 +5,6 @@ import { Client } from '../server/http/client.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { drag } from './support/drag.ts';
 import { hold } from './support/records.ts';
-import { rest } from './support/rest.ts';
 import { back, lookAgain, sent } from './support/walk.ts';
 
 const COMMENT = '/website_mail/post/json';
@@ -222,16 +221,15 @@ test('a profile shows the own posts; votes wait for the server there', async (t)
   await vote.release();
   await likes.getByText('10').waitFor();
 
-  // What is written in the thread stands on the card, which isn't read again.
+  // What is written in the thread stands on the card before that is read again.
   await panel.locator('.contexto button').nth(2).tap();
   await page.locator('app-wall-comment ion-footer textarea').fill('Gracias a todos');
   await page.keyboard.press('Enter');
   await page.locator('app-wall-comment li').getByText('Gracias a todos').waitFor();
-  await rest(page);
-  await app.forgetRequests();
+  const reading = await hold(page, '/app/wall');
   await page.locator('app-wall-comment app-back-btn button').tap();
   await panel.getByText('4 Comentarios').waitFor();
-  assert.equal((await sent(app, '/app/wall')).length, 0);
+  await reading.release();
 });
 
 test('failing and slow answers cost nothing that was there', async (t) => {

@@ -101,7 +101,7 @@ export class WallDataService {
 
   /** Puts a record on the signed-in user's own wall. */
   shares(recordId: number, model: string): Promise<unknown> {
-    return this.odoo.sendRequest('/website_wall/share/wall', { comment: '', res_id: recordId, res_model: model });
+    return this.change('/website_wall/share/wall', { comment: '', res_id: recordId, res_model: model });
   }
 
   getAutorUrl48x48(partnerId: number | false | undefined): string {

@@ -1,6 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, model, output, signal } from '@angular/core';
 import { Users } from '@core/database/users';
 import { TranslatePipe } from '@core/i18n/translate';
+import { onChange, onShowing } from '@core/navigation/page-life';
 import { OdooProvider } from '@core/server/odoo.provider';
 import { UsersService } from '@core/session/users.service';
 import { Newest } from '@core/tools/newest';
@@ -53,10 +54,15 @@ export class WallItemListComponent {
   private readonly loads = new Newest();
 
   constructor() {
-    void this.init();
+    onShowing(() => void this.init());
+    onChange(
+      (change) => this.feed.hears(change),
+      () => this.init(),
+    );
     inject(DestroyRef).onDestroy(() => this.loads.start());
   }
 
+  /** At a return it reads behind what is shown, which stays where that fails. */
   protected async init(): Promise<void> {
     const isNewest = this.loads.start();
     this.isReadingUser.set(true);
@@ -64,9 +70,7 @@ export class WallItemListComponent {
     this.isReadingUser.set(false);
     if (!user || !isNewest()) return;
     this.user.set(user);
-    this.datas.set([]);
-    this.hasLoadList.set(false);
-    await this.feed.load();
+    await this.feed.reload().catch((failure) => console.error(failure));
     if (!isNewest()) return;
     this.datas.set(this.feed.records());
     this.hasLoadList.set(true);
