@@ -42,6 +42,6 @@ export class ListGroup<T extends RecordRow> {
 
   /** The group's part of a total. */
   sum(field: string): number {
-    return Math.max(0, Number(this.reply()[field]) || 0);
+    return Number(this.reply()[field]) || 0;
   }
 }
