@@ -22,11 +22,14 @@ export function blockForeignFrames(): void {
   document.head.append(policy);
 }
 
-/** Pictures of records and the files of the server's modules. Encoded steps that a `URL` leaves in may lead elsewhere. */
-const OWN_PICTURES = /^\/(web\/(image|content)(\/|$)|\w+\/static\/)(?!.*%(25)*(2[ef]|5c))/i;
+/** Whether an address has encoded steps in its path: a `URL` leaves them in, and on the server they may lead elsewhere. */
+export const hasSteps = (address: string): boolean => /^[^?#]*%(25)*(2[ef]|5c)/i.test(address);
+
+/** Pictures of records and the files of the server's modules. */
+const OWN_PICTURES = /^\/(web\/(image|content)(\/|$)|\w+\/static\/)/i;
 
 /** Whether a text may show the picture at this address: at others of our server, to ask may be to act there. */
 export function isPicture({ protocol, hostname, pathname }: URL): boolean {
   if (!/^(https?|data):$/.test(protocol)) return false;
-  return !CONFIG_SERVER_HOSTS.includes(hostname) || OWN_PICTURES.test(pathname);
+  return !CONFIG_SERVER_HOSTS.includes(hostname) || (OWN_PICTURES.test(pathname) && !hasSteps(pathname));
 }

@@ -1,4 +1,4 @@
-import { isPicture, sandboxOf } from '@core/links/frames';
+import { hasSteps, isPicture, sandboxOf } from '@core/links/frames';
 import DOMPurify from 'dompurify';
 
 export interface Cleaning {
@@ -73,7 +73,7 @@ function setLink(link: HTMLElement, server: string): void {
 function setVideo(frame: HTMLElement, server: string, title: string): void {
   const address = addressOf(frame, 'src', server);
   const isOwn = address?.origin === new URL(server).origin;
-  if (!address || (address.protocol !== 'https:' && !isOwn)) return frame.remove();
+  if (!address || hasSteps(address.href) || (address.protocol !== 'https:' && !isOwn)) return frame.remove();
   frame.title = frame.title.trim() || title;
   frame.setAttribute('src', address.href);
   frame.setAttribute('sandbox', sandboxOf(address.href));

@@ -58,6 +58,7 @@ describe('links and videos', () => {
     ['https://videos.example/x1', ''],
     ['/embed/x1', 'allow-scripts allow-presentation'],
     ['/web/content/7', ''],
+    ['/web/content/..%2fsession/logout', undefined],
     ['http://videos.example/x1', undefined],
     ['data:text/html,<script>alert(1)</script>', undefined],
   ])('locks the frame of %s in', (src, sandbox) => {

@@ -10,6 +10,10 @@ it.each([
     '<iframe src="/embed/x" sandbox="allow-same-origin"></iframe>',
     '<iframe src="/embed/x" sandbox="allow-scripts allow-presentation"></iframe>',
   ],
+  [
+    '<iframe src="/web/content/..%2fact" style="background: url(/web/act)"></iframe>',
+    '<iframe sandbox="" data-held-src="/web/content/..%2fact" data-held-style="background: url(/web/act)"></iframe>',
+  ],
   ['<img src="/web/image/7"><img src="/web/act">', '<img src="/web/image/7"><img data-held-src="/web/act">'],
   ['<p style="background: url(/web/act)">x</p>', '<p data-held-style="background: url(/web/act)">x</p>'],
   ['<p style="--x: u\\72l(/web/act)">x</p>', '<p data-held-style="--x: u\\72l(/web/act)">x</p>'],

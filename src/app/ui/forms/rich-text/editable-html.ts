@@ -1,4 +1,4 @@
-import { isPicture, sandboxOf } from '@core/links/frames';
+import { hasSteps, isPicture, sandboxOf } from '@core/links/frames';
 import { addressOf } from '@ui/basics/html-view/clean-html';
 import DOMPurify from 'dompurify';
 import { CONFIG_INICIAL_SERVER_URL } from '../../../../config';
@@ -21,7 +21,7 @@ const FETCHING = /url\(|image-set\(|\\/i;
 
 /**
  * HTML as the editor may hold it. All of it is saved again, so links, classes and styles stay; only what could run,
- * send a form or dress the page goes, and what would have anything but a picture fetched is held back.
+ * send a form or dress the page goes, and what would have anything but a picture or a frame fetched is held back.
  */
 export function editableHtml(html: string): DocumentFragment {
   const clean = DOMPurify.sanitize(html, {
@@ -35,7 +35,7 @@ export function editableHtml(html: string): DocumentFragment {
   const fragment = clean ?? new DocumentFragment();
   fragment.querySelectorAll('iframe').forEach(fenceIn);
   fragment.querySelectorAll('font').forEach(keepStyle);
-  fragment.querySelectorAll<HTMLElement>(':not(iframe)').forEach(holdSources);
+  fragment.querySelectorAll<HTMLElement>('*').forEach(holdSources);
   return document.importNode(fragment, true);
 }
 
@@ -74,6 +74,7 @@ function holdSources(element: HTMLElement): void {
   for (const name of SOURCES) {
     const source = element.getAttribute(name);
     if (!source || (name === 'style' && !FETCHING.test(element.style.cssText))) continue;
+    if (name === 'src' && element instanceof HTMLIFrameElement && !hasSteps(element.src)) continue;
     const picture = name === 'src' && element instanceof HTMLImageElement && pictureAt(element);
     if (picture && picture === (element as HTMLImageElement).src) continue;
     element.setAttribute(HELD + name, source);
