@@ -83,8 +83,10 @@ function findBrowser() {
 
 function installBrowser() {
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    run('apt-get', ['update', '-qq']);
-    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium']);
+    // In a machine's first minutes, another installation is often under way. An update doesn't wait for that by itself.
+    run('sh', ['-c', 'until apt-get update -qq; do [ $((tries += 1)) -lt 36 ] || exit 1; sleep 5; done']);
+    const wait = ['-o', 'DPkg::Lock::Timeout=600'];
+    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...wait, 'chromium']);
   }
   const browser = findBrowser();
   if (browser) return browser;
