@@ -350,7 +350,7 @@ test('a phone whose user has left without a line gives its token back, and again
   assert.deepEqual(await tokenSteps(), [2, 1]);
 });
 
-test('what a sign-out without a line has left ends at the next start, or else before anybody signs in', async (t) => {
+test('what a sign-out without a line has left ends when that is back, at the next start, or before anybody signs in', async (t) => {
   const app = await openApp(t);
   const { page } = app;
   const asksAs = async () => {
@@ -383,6 +383,15 @@ test('what a sign-out without a line has left ends at the next start, or else be
   await page.unrouteAll();
   await page.reload();
   await until(async () => !(await asksAs()) && (await storedUsers(page)) === 0);
+
+  await submit(page, 'demo');
+  await page.locator('app-quor-menu-button button').last().tap();
+  await app.context.setOffline(true);
+  await page.getByText('Salir', { exact: true }).tap();
+  await page.locator('.submit').waitFor();
+  assert.equal(await asksAs(), 'demo');
+  await app.context.setOffline(false);
+  await until(async () => !(await asksAs()));
 });
 
 test('little is sent before the sign-in screen works', async (t) => {

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { onShowing } from '@core/navigation/page-life';
 import { SideMenuControl } from '@core/navigation/side-menu-control';
 import { SignOutService } from '@core/session/sign-out.service';
+import { UsersService } from '@core/session/users.service';
 import { LocalConfigProvider } from '@core/settings/local-config.provider';
 import { idle } from '@core/tools/idle';
 import { OneAtATime } from '@core/tools/one-at-a-time';
@@ -24,6 +25,7 @@ const fetchRequests = () => import('./login-requests.component');
   imports: [IconComponent, LoginNetworksComponent, LoginRequestsComponent, TranslatePipe],
   templateUrl: './login.page.html',
   styleUrl: '../../../../theme/velquin/sign-in.css',
+  host: { '(window:online)': 'endFormerStay()' },
 })
 export class LoginPage {
   private readonly settings = inject(LocalConfigProvider);
@@ -32,6 +34,7 @@ export class LoginPage {
   private readonly menu = inject(SideMenuControl);
   private readonly router = inject(Router);
   private readonly signOut = inject(SignOutService);
+  private readonly users = inject(UsersService);
 
   protected readonly viewForm = signal<LoginView>('login');
   protected readonly data = { user: signal(''), pass: signal('') };
@@ -55,6 +58,11 @@ export class LoginPage {
       this.showing.update((times) => times + 1);
       void this.fetchRest();
     });
+  }
+
+  /** A sign-out without a line is made good when that comes back; a sign-in does it by itself. */
+  protected endFormerStay(): void {
+    if (!this.busy() && !this.users.isLogin()) this.users.initializeUser();
   }
 
   protected async onClick_viewForm(view: LoginView): Promise<void> {
