@@ -5,6 +5,7 @@ import { DatabaseTool } from '../database/database-tool';
 import { LocalConfigProvider } from '../settings/local-config.provider';
 import { Changes } from './changes';
 import { Kwargs, OdooRPCService, SearchReadReply, SignInReply, UserContext } from './odoo-rpc.service';
+import { ReadableFields } from './readable-fields';
 import { isSaved } from './results';
 import type { Domain, FieldList } from './types';
 
@@ -34,6 +35,8 @@ export class OdooProvider {
   readonly accountRefused = this.refusals.asObservable();
   /** What the server has to say against a value that it takes, or takes out. */
   readonly warnings = new Subject<{ title: string; message: string }>();
+
+  private readonly readable = new ReadableFields();
 
   constructor() {
     this.rpc.init({
@@ -96,7 +99,11 @@ export class OdooProvider {
   }
 
   call<T = unknown>(model: string, method: string, args: unknown[], kwargs?: Kwargs, asAdmin?: boolean): Promise<T> {
-    return this.told({ model, method, args }, false, this.rpc.call(model, method, args, kwargs, asAdmin)) as Promise<T>;
+    const ask = (args: unknown[]) =>
+      this.told({ model, method, args }, false, this.rpc.call(model, method, args, kwargs, asAdmin)) as Promise<T>;
+    const [ids, fields] = args;
+    if (method !== 'read' || !fields) return ask(args);
+    return this.readable.read(this.session, model, fields as FieldList, (readable) => ask([ids, readable]));
   }
 
   /** A call that needs no signed-in user: names of countries and of their states. */
@@ -175,8 +182,10 @@ export class OdooProvider {
     tz?: string,
   ): Promise<SearchReadReply<T>> {
     const merged = () => ({ ...context, ...this.getContext(), ...(tz && { tz }) });
-    const params = () => ({ model, domain, fields, sort, offset, limit, context: merged() });
-    return this.rpc.sendRequest('/web/dataset/search_read', params) as Promise<SearchReadReply<T>>;
+    return this.readable.read(this.session, model, fields, (fields) => {
+      const params = () => ({ model, domain, fields, sort, offset, limit, context: merged() });
+      return this.rpc.sendRequest('/web/dataset/search_read', params) as Promise<SearchReadReply<T>>;
+    });
   }
 
   /** The id behind an XML id; false where the server knows none. */
