@@ -318,10 +318,9 @@ it.each([
 });
 
 it.each([
-  ['price_unit', 2, -1, 'FORM_ERROR_BELOW_ZERO'],
+  ['price_unit', 2, -1, undefined],
   ['price_unit', 2, 'x', 'FORM_ERROR_NO_NUMBER'],
   ['price_unit', 2, 0, undefined],
-  ['price_unit', -5, -5, undefined],
   ['product_uom_qty', 2, false, 'FORM_ERROR_NO_FIELD'],
   ['product_uom_qty', 2, 0, undefined],
   ['discount', 0, 101, 'FORM_ERROR_NO_PERCENT'],

@@ -17,7 +17,7 @@ import { isPair, isSavedId, linkedIds, withoutName } from '@data/erp/relation-co
 import { EMPTY } from '@ui/basics/filters/no-false.pipe';
 import { timeOrDay } from '@ui/basics/filters/time-or-day.pipe';
 import type { SumRow } from '@ui/basics/sums/sums.component';
-import { belowZero, type Kind, kinds } from '@ui/forms/form/field-kinds';
+import { type Kind, kinds } from '@ui/forms/form/field-kinds';
 import { everyName, type Field, type FormFields, type Held, type Question } from '@ui/forms/form/form-fields';
 import type { FormState } from '@ui/forms/form/form-state';
 import { isSameState } from '@ui/forms/form/sent-lines';
@@ -123,11 +123,14 @@ function cardRows({ quantity, taxes }: LineKind, line: OrderLine): SumRow[] {
   ];
 }
 
+/** A price below 0 takes something off the order, and a quantity below 0 takes it back. */
+const noNumber = kinds.number.fault!;
+
 /** The `fault` of a discount. One that was stored outside of these bounds may stay. */
 const noPercent: NonNullable<Kind['fault']> = (held, read) =>
   typeof held === 'number' && (held < 0 || held > 100) && held !== read
     ? 'FORM_ERROR_NO_PERCENT'
-    : belowZero(held, read);
+    : noNumber(held, read);
 
 /** Figures that differ by less are the same: servers reckon in binary fractions. */
 const ROUNDING = 1e-6;
@@ -141,7 +144,7 @@ function lineForm(
   hasDiscount: () => boolean,
 ): FormFields<OrderLine> {
   // The server adds up: a line whose figures were changed has no subtotal until it tells one.
-  const figure = { kind: 'number', fault: belowZero, changed: () => ({ price_subtotal: undefined }) } as const;
+  const figure = { kind: 'number', changed: () => ({ price_subtotal: undefined }) } as const;
   const hasPartner = () => !!order().values()?.partner_id;
   return {
     product_id: {
@@ -169,7 +172,7 @@ function lineForm(
       ...figure,
       label: 'CRM_SALE_ORDENLINE_QTY',
       half: true,
-      fault: (held: unknown, read: unknown) => (isTold(held) ? belowZero(held, read) : 'FORM_ERROR_NO_FIELD'),
+      fault: (held: unknown, read: unknown) => (isTold(held) ? noNumber(held, read) : 'FORM_ERROR_NO_FIELD'),
       repeats: 'product_id',
     },
     price_unit: {
@@ -181,7 +184,7 @@ function lineForm(
       toServer: (held) => (held === false ? undefined : held),
       fault: (held, read, line: Held<OrderLine> = {}) =>
         isTold(held) || !hasPartner() || (held === undefined && kind.serverPrices && !isSavedId(line.id))
-          ? belowZero(held, read)
+          ? noNumber(held, read)
           : 'FORM_ERROR_NO_FIELD',
       note: ({ price_unit }) => !hasPartner() && !isTold(price_unit) && kind.priceNote,
     },

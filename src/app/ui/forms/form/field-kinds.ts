@@ -86,10 +86,6 @@ const number: Kind = {
   fault: (held) => (typeof held === 'string' ? 'FORM_ERROR_NO_NUMBER' : undefined),
 };
 
-/** The `fault` of a number whose minimum is 0. One that was stored below it may stay. */
-export const belowZero: NonNullable<Kind['fault']> = (held, read) =>
-  typeof held === 'number' && held < 0 && held !== read ? 'FORM_ERROR_BELOW_ZERO' : number.fault?.(held, read);
-
 const day: Kind = { ...plain, toForm: (read) => isDate(read) && read.slice(0, 10), untouched: (held) => held };
 
 const time: Kind = {
