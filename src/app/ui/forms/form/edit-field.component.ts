@@ -134,7 +134,9 @@ export class EditFieldComponent {
     this.change(value);
   }
 
-  protected leaveNumber(): void {
+  protected leaveNumber(box: HTMLInputElement): void {
     this.typed.set(undefined);
+    // Left before the field was drawn anew, it would keep what was typed: "6.500" for 6.5.
+    box.value = this.numberText();
   }
 }
