@@ -133,10 +133,10 @@ export function injectKeeping<Form extends KeptForm>(
     if (!form().isSaving?.()) keeper.setAside(form(), key());
     look();
   };
-  const goOn = (earlier: KeptForm, held = earlier) => {
+  const goOn = (earlier: KeptForm) => {
     begin();
     keeper.forget(earlier);
-    goOnFrom(held as Form);
+    goOnFrom(earlier as Form);
     // The latest is what was set aside just now: so each one comes in its turn.
     look(-1);
   };
@@ -151,8 +151,12 @@ export function injectKeeping<Form extends KeptForm>(
     begin,
     // What was left may be on its way to the server yet, or saved by now.
     isOffering: computed(() => !!offered() && isUnsaved(offered()!) && !form().isSaving?.()),
-    // The page where it was left may still be there, and would save it once more.
-    goOn: () => goOn(offered()!, offered()!.setAside()),
+    goOn: () => {
+      const left = offered()!;
+      keeper.forget(left);
+      // The page where it was left may still be there, and would save it once more.
+      goOn(left.setAside());
+    },
     drop: () => {
       keeper.forget(offered()!);
       look();

@@ -86,6 +86,6 @@ export class TaskReassignPage implements OnInit {
   private async send(): Promise<void> {
     const { responsibleId, responsibleComment } = this.form.values() as Reassignment;
     await reassignTask(this.odoo, this.data(), responsibleId[0], responsibleComment);
-    this.form.settle();
+    this.form.markSaved();
   }
 }

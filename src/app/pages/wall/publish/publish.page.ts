@@ -15,7 +15,7 @@ import { type PostDraft, PostPublisher } from './post-publisher.service';
 
 const QUALITY = 100;
 
-/** Writes a post: a text and photos. Only a publish or the way back empties them. */
+/** Writes a post: a text and photos. */
 @Component({
   selector: 'app-wall-publish',
   imports: [

@@ -62,7 +62,7 @@ export class WallOptionsReportPage {
     const send = () => this.wall.setComments(this.dataid(), this.reasonsSelect(), this.comment());
     const run = () => this.form.delivery.of(send(), this.form.sent());
     if (!(await this.runner.run({ run }))) return;
-    this.form.settle();
+    this.form.markSaved();
     closeSheet(this.element);
     void this.loading.mention('WALL_OPTIONS_COMMENTS_SENT');
   }

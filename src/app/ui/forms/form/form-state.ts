@@ -106,19 +106,19 @@ export class FormState<T = FormValues> implements KeptForm {
     this.choices.update();
   }
 
-  /** Goes on from the changes that an earlier form has made to the record, with what had brought them. */
-  resume(record: object, changes: object, turns: Iterable<readonly [string, Turn]>): void {
-    this.show(record);
-    this.set(changes);
-    for (const [name, turn] of turns) this.turns.set(name, turn);
-  }
-
   /** The same without the choices, for a form that waits for its defaults. */
   show(record: object): void {
     const lists = this.listChanges();
     this.read.set({ ...record });
     this.changes.update((changes) => ({ ...changes, ...this.withChanges(lists) }));
     for (const [name, editor] of this.editors()) if (!editor.isChanged()) editor.fill(this.readValue(name));
+  }
+
+  /** Goes on from the changes that an earlier form has made to the record, with what had brought them. */
+  resume(record: object, changes: object, turns: Iterable<readonly [string, Turn]>): void {
+    this.show(record);
+    this.set(changes);
+    for (const [name, turn] of turns) this.turns.set(name, turn);
   }
 
   /** Takes other values under what the user has given: a list that they chose stays whole. */
@@ -264,7 +264,7 @@ export class FormState<T = FormValues> implements KeptForm {
   }
 
   /** The server holds what was sent: only what was changed since is unsaved now. */
-  settle({ held, changed, lines } = this.sent(), found?: FoundRecord): void {
+  markSaved({ held, changed, lines } = this.sent(), found?: FoundRecord): void {
     this.delivery.lost = [];
     this.saved = [held];
     this.rivals.set({});

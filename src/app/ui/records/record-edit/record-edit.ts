@@ -304,7 +304,7 @@ export class RecordEdit<T> implements KeptForm {
     this.isSaved.set(!reading);
     if (!reading) return false;
     this.id.set(id);
-    this.form.settle(sent, found);
+    this.form.markSaved(sent, found);
     if (found) this.form.fill(found.record);
     else void this.load(reading);
     return true;

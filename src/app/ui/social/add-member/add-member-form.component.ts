@@ -65,7 +65,7 @@ export class AddMemberFormComponent {
     const addition = {
       run: async () => {
         await this.form.delivery.of(this.submission()(members[0], rol[0]), this.form.sent());
-        this.form.settle();
+        this.form.markSaved();
       },
       leave: () => closeSheet(this.host),
     };
