@@ -204,11 +204,12 @@ export class Model {
 
   /**
    * What follows from a field that was changed in a form: of the fields that `wanted` names, those that now differ from
-   * the values sent. Lists come as commands; of lines `wanted` names the fields too, as "order_line.tax_id".
+   * the values sent. Lists come as commands; of lines `wanted` names the fields too, as "order_line.tax_id". A `warning`
+   * stands beside them.
    */
-  onchange(values: Values, name: string, wanted: Values): { value: Values } {
+  onchange(values: Values, name: string, wanted: Values): { value: Values; warning?: Value } {
     this.demand('read');
-    const changed = this.declaration.changes?.[name]?.(values, this.env) ?? {};
+    const { warning, ...changed } = this.declaration.changes?.[name]?.(values, this.env) ?? {};
     const entries = Object.entries(changed)
       .filter(([key, value]) => key in wanted && this.shown(key) && !isSame(this.shown(key)!, value, values[key]))
       .map(([key, value]): [string, Value] => {
@@ -217,7 +218,7 @@ export class Model {
         if (field && isToMany(field)) return [key, [[5], ...toIds(value).map((id) => [4, id])]];
         return [key, field ? this.presentValue(field, value) : value];
       });
-    return { value: Object.fromEntries(entries) };
+    return { value: Object.fromEntries(entries), ...(warning && { warning }) };
   }
 
   /** The ids of the records whose many-to-one leads to the given one. */

@@ -1,3 +1,5 @@
+import { today } from '../../orm/dates.ts';
+import { CodeError } from '../../orm/errors.ts';
 import type { Rec } from '../../orm/record.ts';
 import { cents } from '../accounting/amounts.ts';
 
@@ -9,24 +11,36 @@ export const isSameKind = (unit: Rec | undefined, other: Rec | undefined): boole
 const sizeIn = (unit: Rec | undefined, other: Rec | undefined): number =>
   unit && other && isSameKind(unit, other) ? unit.number('factor') / other.number('factor') : 1;
 
-/** What a product costs by a price list, which either lowers the price or tells its discount beside it. */
+/** What a product costs by a price list on a day. That one either lowers the price or tells its discount beside it. */
 export function salePrice(
   product: Rec,
   unit: Rec | undefined,
   pricelist: Rec | undefined,
   quantity: number,
+  date = '',
 ): { price_unit: number; discount: number } {
   const size = sizeIn(unit, product.one('uom_id'));
   const price = product.number('list_price') * size;
-  const step = pricelist?.many('item_ids').find((item) => quantity * size >= item.number('min_quantity'));
+  const day = (date || today(product.env)).slice(0, 10);
+  const isValid = (item: Rec) => !item.get('date_end') || item.text('date_end') >= day;
+  const step = pricelist
+    ?.many('item_ids')
+    .find((item) => quantity * size >= item.number('min_quantity') && isValid(item));
   const discount = step?.number('percent_price') ?? 0;
   if (pricelist?.get('discount_policy') === 'without_discount') return { price_unit: cents(price), discount };
   return { price_unit: cents(price * (1 - discount / 100)), discount: 0 };
 }
 
-/** The prices of a product with one vendor or with all, those for large quantities first. */
-export const vendorPrices = (product: Rec, vendor: Rec | undefined): Rec[] =>
-  product.many('seller_ids').filter((price) => !vendor || price.get('vendor_id') === vendor.id);
+/** The prices of a product on a day, with one vendor or with all, those for large quantities first. */
+export function vendorPrices(product: Rec, vendor: Rec | undefined, date: string): Rec[] {
+  const prices = product.many('seller_ids');
+  if (!date && prices.some((price) => price.get('date_start'))) {
+    throw new CodeError("'>' not supported between instances of 'str' and 'bool'");
+  }
+  return prices.filter(
+    (price) => price.text('date_start') <= date.slice(0, 10) && (!vendor || price.get('vendor_id') === vendor.id),
+  );
+}
 
 const rateOf = (currency: Rec | undefined): number => currency?.number('rate') || 1;
 

@@ -73,6 +73,7 @@ export const products: Area = {
         { pricelist_id: many2one('product.pricelist', { onDelete: 'cascade' }) },
         integers('min_quantity'),
         floats('percent_price'),
+        dates('date_end'),
       ),
     },
     'product.supplierinfo': {
@@ -87,6 +88,7 @@ export const products: Area = {
         {
           currency_id: many2one('res.currency'),
         },
+        dates('date_start'),
       ),
     },
     'product.template': {

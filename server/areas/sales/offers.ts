@@ -22,6 +22,14 @@ export const customerTerms = (partner: Rec): Values => ({
 const recordOf = (env: Env, model: string, value: Value): Rec | undefined =>
   env.record(model, toId(value) ?? 0)?.demand('read');
 
+/** What somebody has noted against a partner or a product. A blocked one is taken out of its field. */
+function noted(record: Rec, field: string, note: string): Values {
+  const [kind, { name }] = [record.text(note), record];
+  if (kind !== 'warning' && kind !== 'block') return {};
+  const title = record.env.say({ es: `Advertencia para ${name}`, en: `Warning for ${name}`, zh: `${name}的警告` });
+  return { warning: { title, message: record.text(`${note}_msg`) }, ...(kind === 'block' && { [field]: false }) };
+}
+
 /** What a form is told besides, of which a create asks nothing: when such a customer pays, and with which taxes. */
 export function customerOffer(values: Values, env: Env): Values {
   const partner = recordOf(env, 'res.partner', values['partner_id']);
@@ -29,6 +37,7 @@ export function customerOffer(values: Values, env: Env): Values {
   return {
     ...customerTerms(partner),
     payment_term_id: partner.get('property_payment_term_id'),
+    ...noted(partner, 'partner_id', 'sale_warn'),
     ...exemption(partner, values, env, { model: 'sale.order.line', taxes: 'tax_id', own: 'taxes_id' }),
   };
 }
@@ -39,12 +48,18 @@ export function vendorOffer(values: Values, env: Env): Values {
   return {
     payment_term_id: partner.get('property_supplier_payment_term_id'),
     currency_id: partner.get('property_purchase_currency_id') || env.user?.one('company_id')?.get('currency_id'),
+    ...noted(partner, 'partner_id', 'purchase_warn'),
     ...exemption(partner, values, env, { model: 'purchase.order.line', taxes: 'taxes_id', own: 'supplier_taxes_id' }),
   };
 }
 
-/** Some customers and vendors bear no taxes. */
-export const taxesUnder = (position: Rec | undefined, taxes: Value): Value => (position?.get('is_exempt') ? [] : taxes);
+/** A product's taxes in a company; without one, those of all. Some customers and vendors bear none. */
+export const taxesUnder = (position: Rec | undefined, product: Rec | undefined, own: string, company: Value): Value =>
+  position?.get('is_exempt')
+    ? []
+    : (product?.many(own) ?? [])
+        .filter((tax) => !company || tax.get('company_id') === toId(company))
+        .map(({ id }) => id);
 
 export const positionOf = (partner: Rec | undefined): Rec | undefined => partner?.one('property_account_position_id');
 
@@ -64,7 +79,9 @@ function exemption(partner: Rec, values: Values, env: Env, { model, taxes, own }
     if (code !== 0 && code !== 1 && code !== 4) return [];
     const line = code ? recordOf(env, model, id) : undefined;
     const held = { product_id: line?.get('product_id'), [taxes]: line?.get(taxes), ...valuesOf(content) };
-    const given = toIds(taxesUnder(position, recordOf(env, 'product.product', held.product_id)?.get(own)));
+    const given = toIds(
+      taxesUnder(position, recordOf(env, 'product.product', held.product_id), own, values['company_id']),
+    );
     const before = [held[taxes]].flat().flatMap((item) => (isCommand(item) ? toIds(item[2]) : toIds(item)));
     if (String(given) === String(before)) return line ? [[4, line.id, false]] : [];
     return [[code && 1, id, { [taxes]: [[5], ...given.map((tax) => [4, tax])] }]];
@@ -85,8 +102,9 @@ export function saleOffer(values: Values, env: Env): Values {
   return {
     name: textOf(product, 'description_sale'),
     product_uom: unit?.id,
-    tax_id: taxesUnder(position, product.get('taxes_id')),
+    tax_id: taxesUnder(position, product, 'taxes_id', order['company_id']),
     ...saleAmounts({ ...values, product_uom: unit?.id }, env),
+    ...noted(product, 'product_id', 'sale_line_warn'),
   };
 }
 
@@ -96,7 +114,8 @@ export function saleAmounts(values: Values, env: Env): Values {
   const pricelist = recordOf(env, 'product.pricelist', order['pricelist_id']);
   if (!product || !pricelist) return {};
   const quantity = toNumber(values['product_uom_qty']);
-  const price = salePrice(product, recordOf(env, 'uom.uom', values['product_uom']), pricelist, quantity);
+  const unit = recordOf(env, 'uom.uom', values['product_uom']);
+  const price = salePrice(product, unit, pricelist, quantity, dateOf(order));
   return { ...price, ...saleSum({ ...values, ...price }) };
 }
 
@@ -113,14 +132,15 @@ export const purchaseSum = sumOf('product_qty');
 export function purchaseOffer(values: Values, env: Env): Values {
   const { product, order } = asked(values, env);
   if (!product) return {};
-  const least = vendorPrices(product, recordOf(env, 'res.partner', order['partner_id'])).at(-1);
+  const least = vendorPrices(product, recordOf(env, 'res.partner', order['partner_id']), dateOf(order)).at(-1);
   const suggested = { product_qty: least?.number('min_qty') || 1, product_uom: product.get('uom_po_id') };
   const position = recordOf(env, 'account.fiscal.position', order['fiscal_position_id']);
   return {
     ...suggested,
     name: textOf(product, 'description_purchase'),
-    taxes_id: taxesUnder(position, product.get('supplier_taxes_id')),
+    taxes_id: taxesUnder(position, product, 'supplier_taxes_id', order['company_id']),
     ...purchaseAmounts({ ...values, ...suggested }, env),
+    ...noted(product, 'product_id', 'purchase_line_warn'),
   };
 }
 
@@ -132,12 +152,14 @@ export function purchaseAmounts(values: Values, env: Env): Values {
   const price_unit = vendorPrice(
     product,
     recordOf(env, 'uom.uom', values['product_uom']),
-    vendorPrices(product, recordOf(env, 'res.partner', order['partner_id'])),
+    vendorPrices(product, recordOf(env, 'res.partner', order['partner_id']), dateOf(order)),
     quantity,
     recordOf(env, 'res.currency', order['currency_id']),
   );
   return price_unit === undefined ? {} : { price_unit, ...purchaseSum({ ...values, price_unit }) };
 }
+
+const dateOf = (order: Values): string => String(order['date_order'] || '');
 
 const asked = (values: Values, env: Env) => ({
   order: valuesOf(values['order_id']),

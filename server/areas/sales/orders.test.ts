@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, beforeEach, describe, test } from 'node:test';
 import { startServer, type RunningServer } from '../../app.ts';
 import { Client } from '../../http/client.ts';
+import { now } from '../../orm/dates.ts';
 import { toId, toIds, valuesOf, type Value, type Values } from '../../orm/values.ts';
 
 const [SALE, PURCHASE, WIZARD] = ['sale.order', 'purchase.order', 'sale.advance.payment.inv'];
@@ -271,11 +272,12 @@ describe('what a form is told', () => {
 
   test("about a vendor: its price by quantity in the order's currency, and the least that it sells", async () => {
     const [CINNAMON, VENDOR, EXEMPT, [EUR, USD]] = [2040, 437, 3, [1, 3]];
+    const date_order = now();
     const ask = (field: string, product_qty: number, order: Values) =>
       offered(
         'purchase.order.line',
         field,
-        { product_id: CINNAMON, product_uom: 3, product_qty, order_id: { partner_id: VENDOR, ...order } },
+        { product_id: CINNAMON, product_uom: 3, product_qty, order_id: { partner_id: VENDOR, date_order, ...order } },
         'price_unit taxes_id product_qty',
       );
     assert.deepEqual(await ask('product_id', 12, { currency_id: USD, fiscal_position_id: EXEMPT }), {
@@ -284,6 +286,7 @@ describe('what a form is told', () => {
     });
     assert.deepEqual(await ask('product_qty', 12, { currency_id: USD }), { price_unit: 22.93 });
     assert.deepEqual(await ask('product_qty', 12, { currency_id: EUR }), { price_unit: 15 });
+    await assert.rejects(ask('product_qty', 12, { date_order: false }), /not supported/);
   });
 
   test('about another partner of a saved order: the taxes of its lines, where the exemption changes', async () => {

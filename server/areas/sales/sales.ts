@@ -90,11 +90,12 @@ const completeLine = (line: Rec, values: Values): void =>
     if (order) completeOrder(order);
     const unit = line.one('product_uom') ?? product.one('uom_id');
     const position = order?.one('fiscal_position_id') ?? positionOf(order?.one('partner_id'));
+    const quantity = line.number('product_uom_qty');
     return {
       name: textOf(product, 'description_sale'),
       product_uom: unit?.id,
-      price_unit: salePrice(product, unit, order?.one('pricelist_id'), line.number('product_uom_qty')).price_unit,
-      tax_id: taxesUnder(position, product.get('taxes_id')),
+      price_unit: salePrice(product, unit, order?.one('pricelist_id'), quantity, order?.text('date_order')).price_unit,
+      tax_id: taxesUnder(position, product, 'taxes_id', order?.get('company_id')),
     };
   });
 
