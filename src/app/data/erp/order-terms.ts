@@ -153,7 +153,7 @@ async function askLine(
   { line: model, taxes, pricedBy }: OrderKind,
   field: string,
   values: object,
-  { id, name, product_id }: Part<OrderLine>,
+  { id, product_id, product_uom }: Part<OrderLine>,
   order: Part<Order>,
   ruled = [field, 'price_unit', taxes],
 ): Promise<Partial<OrderLine>> {
@@ -164,8 +164,8 @@ async function askLine(
     field,
     values: { ...values, product_id, order_id },
     spec: specOf(values, ...ruled),
-    // A product that was just chosen has brought no text yet. A number is asked about while it is typed.
-    isRepeated: !!name || field !== 'product_id',
+    // A product that was just chosen has brought no unit yet. A number is asked about while it is typed.
+    isRepeated: !!product_uom || field !== 'product_id',
     context: { field_parent: 'order_id' },
   });
   return given ?? {};
