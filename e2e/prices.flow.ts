@@ -6,7 +6,7 @@ import type { Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { act, addLine, find, formIsLeft, line, lineButton } from './support/order-form.ts';
 import { button, input } from './support/record-parts.ts';
-import { openAs, pickDay, stored } from './support/records.ts';
+import { agree, openAs, pickDay, stored } from './support/records.ts';
 import { back, text } from './support/walk.ts';
 
 /** An order that costs the same, in whatever order it is written. */
@@ -153,6 +153,95 @@ test('an agreed price and discount stay when a quantity is corrected', async (t)
     const [saved] = await stored(app, `${model}.line`, [['order_id', '=', id]], ['price_unit', 'discount']);
     assert.deepEqual([saved!['price_unit'], saved!['discount']], [7.5, 15]);
   }
+});
+
+test('an older quotation is priced by the list that was valid at its time', async (t) => {
+  // There the last hours of a year belong to the next one for the server.
+  const app = await openApp(t, { timezone: 'America/Guayaquil' });
+  const { page } = app;
+  const COFFEE = 'Café de altura molido 400 g';
+  const demo = await Client.of(app.url, 'demo');
+  const half = { pricelist_id: 2, min_quantity: 10, percent_price: 50, date_end: '2025-12-31' };
+  await demo.call('product.pricelist.item', 'create', [half]);
+  await app.signIn('demo');
+  for (const [date_order, before, now, subtotal] of [
+    ['2025-12-20 15:00:00', 12, '3', '$26.46'],
+    ['2026-01-01 01:00:00', 3, '12', '$105.84'],
+  ] as const) {
+    const order_line = [[0, false, { product_id: 2025, product_uom_qty: before }]];
+    const id = await demo.call('sale.order', 'create', [{ partner_id: 386, date_order, order_line }]);
+    await app.open(`/app/sales/quotation-view/${String(id)}`);
+    await button(page, 'Editar').tap();
+    await line(page, COFFEE).getByLabel('Editar').tap();
+    await input(page, 'product_uom_qty').fill(now);
+    await lineButton(page, 'Guardar').tap();
+    await line(page, COFFEE).getByText(subtotal).waitFor();
+    await button(page, 'Guardar').tap();
+    await formIsLeft(page);
+  }
+});
+
+test('what comes back and what is taken off lower an order, down to a credit', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const [COFFEE, BAGUETTE] = ['Café de altura molido 400 g', 'Baguette tradicional'];
+  await openAs(app, 'demo', '/app/sales/quotations');
+  await button(page, 'Agregar').tap();
+  await lineButton(page, 'Agregar').waitFor();
+  await find(page, 'partner_id', BILLS['a quotation']!.partner);
+  await addLine(page, BAGUETTE, '-2');
+  await line(page, BAGUETTE).getByText('-$2.80').waitFor();
+  await lineButton(page, 'Agregar').tap();
+  await find(page, 'product_id', COFFEE);
+  await input(page, 'price_unit').fill('-1.250,50');
+  await lineButton(page, 'Guardar').tap();
+  await line(page, COFFEE).getByText('-$1,125.45').waitFor();
+  await button(page, 'Guardar').tap();
+  await formIsLeft(page);
+  await page.locator('order-card:visible').getByText('-$1,128.25').tap();
+  await text(page, 'Productos').tap();
+  await line(page, COFFEE).getByText('-$1,250.50').waitFor();
+  await page.locator('record-view:visible ion-footer').getByText('-$1,128.25').last().waitFor();
+});
+
+test('what the server has to say against a choice is told once, and a blocked one is not taken', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const [COFFEE, BAGUETTE] = ['Café de altura molido 400 g', 'Baguette tradicional'];
+  const demo = await Client.of(app.url, 'demo');
+  const note = (model: string, id: number, field: string, kind: string, message: string) =>
+    demo.call(model, 'write', [[id], { [field]: kind, [`${field}_msg`]: message }]);
+  await note('product.product', 2025, 'sale_line_warn', 'warning', 'Quedan <b>pocas</b>');
+  await note('res.partner', 386, 'sale_warn', 'block', 'No paga');
+  const isTold = async (...words: string[]) => {
+    await until(async () => (await page.locator('ion-alert').count()) > 0);
+    assert.deepEqual(await page.locator('ion-alert :is(h2, .alert-message)').allInnerTexts(), words);
+    await agree(page);
+  };
+  await openAs(app, 'demo', '/app/sales/quotations');
+  await button(page, 'Agregar').tap();
+  await lineButton(page, 'Agregar').tap();
+  // The first question fails, and its user goes on.
+  await app.server('fail', { match: 'sale.order.line.onchange', how: '500' });
+  await find(page, 'product_id', COFFEE);
+  await page.locator('edit-field[name=name] textarea').fill('Café');
+  await page.locator('edit-field[name=product_id]').getByText('Reintentar').tap();
+  await isTold(`Advertencia para ${COFFEE}`, 'Quedan <b>pocas</b>');
+  await lineButton(page, 'Guardar').tap();
+  await line(page, 'Café').waitFor();
+
+  await find(page, 'partner_id', 'Cooperativa Miel de la Ceiba, Callejón del Sapo 9, Centro, Mérida, México');
+  await isTold('Advertencia para Cooperativa Miel de la Ceiba', 'No paga');
+  await button(page, 'Guardar').tap();
+  await page.getByText('El campo Cliente es obligatorio').waitFor();
+  await find(page, 'partner_id', BILLS['a quotation']!.partner);
+
+  await note('product.product', 2005, 'sale_line_warn', 'block', 'Retirado');
+  await lineButton(page, 'Agregar').tap();
+  await find(page, 'product_id', BAGUETTE);
+  await isTold(`Advertencia para ${BAGUETTE}`, 'Retirado');
+  await button(page, 'Guardar').tap();
+  await page.getByText('El campo Producto es obligatorio').waitFor();
 });
 
 test("a purchase line is priced in its own unit, and keeps nothing of a former vendor's price", async (t) => {
