@@ -102,7 +102,7 @@ export class OdooProvider {
     const ask = (args: unknown[]) =>
       this.told({ model, method, args }, false, this.rpc.call(model, method, args, kwargs, asAdmin)) as Promise<T>;
     const [ids, fields] = args;
-    if (method !== 'read' || !fields) return ask(args);
+    if (method !== 'read' || !fields || asAdmin) return ask(args);
     return this.readable.read(this.session, model, fields as FieldList, (readable) => ask([ids, readable]));
   }
 

@@ -1,4 +1,5 @@
 import { isAccessRefused } from './failure-words';
+import { endWith } from './failures';
 import type { FieldList } from './types';
 
 /** They tell of other records. The server refuses a whole read for one whose records its user may not see. */
@@ -18,20 +19,34 @@ export class ReadableFields {
   ): Promise<T> {
     if (this.session !== session) this.refused.clear();
     this.session = session;
-    const known = this.refused.get(model) ?? [];
-    const fields = names.filter((name) => !known.includes(name));
+    const known = () => this.refused.get(model) ?? [];
+    const open = names.filter((name) => !known().includes(name));
+    // No names would ask for every field.
+    const fields = open.length ? open : names;
     try {
       return await ask(fields);
     } catch (failure) {
       const doubtful = fields.filter((name) => OF_OTHERS.test(name));
-      if (!isAccessRefused(failure) || !doubtful.length || session.aborted) throw failure;
-      const isRefused = (name: string) => ask([name]).then(() => false, isAccessRefused);
-      const answers = await Promise.all(doubtful.map(isRefused));
+      const others = fields.filter((name) => !doubtful.includes(name));
+      if (!isAccessRefused(failure) || !doubtful.length || !others.length || session.aborted) throw failure;
+      // Where the records themselves are closed, this is refused as well, and nothing more is asked.
+      await ask(others);
+      const answers = await Promise.all(doubtful.map((name) => isRefused(ask([name]))));
+      endWith(session);
       const refused = doubtful.filter((_, at) => answers[at]);
-      if (!refused.length || session.aborted) throw failure;
-      const answer = await ask(fields.filter((name) => !refused.includes(name)));
-      this.refused.set(model, [...known, ...refused]);
-      return answer;
+      if (!refused.length) throw failure;
+      this.refused.set(model, [...known(), ...refused]);
+      return ask(fields.filter((name) => !refused.includes(name)));
     }
   }
 }
+
+/** A question that the line has failed says nothing of a right. */
+const isRefused = (asking: Promise<unknown>): Promise<boolean> =>
+  asking.then(
+    () => false,
+    (failure) => {
+      if (isAccessRefused(failure)) return true;
+      throw failure;
+    },
+  );
