@@ -45,7 +45,7 @@ export interface Product {
   company_id: Pair;
   purchase_method: Text;
   message_ids: number[];
-  /** Missing on a server that doesn't buy, or doesn't sell. */
+  /** Missing on a server that doesn't buy, or doesn't sell, and for users who may not see it. */
   purchase_count?: number;
   sales_count?: number;
 }

@@ -3,7 +3,8 @@ import { describe, expect, it } from 'vitest';
 import { fiscalRows } from './client-view/fiscal-rows';
 import { countersOf, GROUP_CARD_COUNTERS, VIEW_COUNTERS } from './partner-counters';
 
-const partner = (values: Partial<ClientRow>) => values as ClientRow;
+const NONE = Object.fromEntries(VIEW_COUNTERS.map(({ field }) => [field, 0]));
+const partner = (values: Partial<ClientRow>) => ({ ...NONE, ...values }) as ClientRow;
 
 describe("a partner's counters", () => {
   it.each([
@@ -11,6 +12,7 @@ describe("a partner's counters", () => {
     [{ customer: true }, 'meeting opportunity total sale project task'],
     [{ supplier: true }, 'meeting supplier purchase project task'],
     [{ customer: true, supplier: true }, 'meeting opportunity total supplier sale purchase project task'],
+    [{ customer: true, total_invoiced: undefined }, 'meeting opportunity sale project task'],
   ])('of %j are: %s', (roles, shown) => {
     const counters = countersOf(partner(roles), VIEW_COUNTERS);
     expect(counters.map(({ field }) => field.split('_')[0]).join(' ')).toBe(shown);

@@ -54,10 +54,10 @@ export const GROUP_CARD_COUNTERS: PartnerCounter[] = [
   { field: 'sale_order_count', label: 'SALES_DASHBOARD_QUOTATIONS', icon: 'podium-outline', colour: 3 },
 ];
 
-/** Those of the counters that the partner has, each with its figure and how that reads. */
+/** Those of the counters that the partner has and its reader may see, each with its figure and how that reads. */
 export function countersOf(partner: ClientRow, counters: readonly PartnerCounter[]) {
   return counters
-    .filter(({ role }) => !role || partner[role])
+    .filter(({ field, role }) => partner[field] !== undefined && (!role || partner[role]))
     .map((counter) => {
       const count = Math.max(partner[counter.field] || 0, 0);
       return { ...counter, count, text: counter.field === 'total_invoiced' ? amount(count) : String(count) };
