@@ -138,3 +138,34 @@ test('tags and fiscal data that did not come say so, and the customer stays', as
   await page.getByText('Reintentar').tap();
   await page.getByText('SOCIEDAD', { exact: true }).waitFor();
 });
+
+for (const [user, hidden] of [
+  ['luis', ['Compras', 'Facturado']],
+  ['marta', ['Facturado', 'Oportunidades']],
+] as const) {
+  test(`what ${user} may not count hides no customer, vendor, product or invoice`, async (t) => {
+    const app = await openApp(t);
+    const { page } = app;
+    const counters = async () =>
+      (await page.locator('app-counter').filter({ visible: true }).allInnerTexts()).map((all) => all.split('\n')[0]!);
+    await openAs(app, user, '/app/sales/partners');
+    const card = page.locator('client-card', { hasText: 'Agencia de Viajes Mapa y Mochila' });
+    await card.getByText('Facturas de Proveedor: 2').waitFor();
+    await app.forgetRequests();
+    await app.open('/app/sales/clients');
+    await card.last().getByText('Facturas de Proveedor: 2').waitFor();
+    // What was found out for one list holds for all.
+    assert.equal((await app.requests()).filter(({ params }) => params['model'] === 'res.partner').length, 2);
+    await card.last().getByLabel('Ver').tap();
+    await title(page).getByText('Agencia de Viajes').waitFor();
+    const all = ['Facturado', 'Facturas de Proveedor', 'Oportunidades', 'Compras', 'Ventas'];
+    const seen = await counters();
+    assert.deepEqual(all.filter((label) => !seen.includes(label)).sort(), hidden);
+
+    await app.open('/app/sales/product-view/1025');
+    await title(page).getByText('Café de altura').waitFor();
+    assert.deepEqual(await counters(), user === 'marta' ? ['Compras', 'Ventas'] : ['Ventas']);
+    await app.open('/app/sales/invoice-view/87');
+    await title(page).getByText('#87').waitFor();
+  });
+}

@@ -39,6 +39,8 @@ export interface Field {
   secret?: boolean;
   /** For people without this right the field doesn't exist. */
   visibleTo?: Right;
+  /** It tells of records that people without this right may not see: a read that names it is refused as a whole. */
+  reckonedFor?: Right;
   /** A client may not leave it `false`, nor delete the record to which it leads. */
   required?: boolean;
   /** The only codes that a client may write. */

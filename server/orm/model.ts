@@ -116,11 +116,13 @@ export class Model {
 
   /** A record as the client reads it; without a list of fields, all of them. */
   present(record: Rec, fields: Value): Values {
-    const asked = Array.isArray(fields) && fields.length ? fields.map(String) : Object.keys(this.declaration.fields);
+    const named = Array.isArray(fields) && fields.length ? fields.map(String) : undefined;
     const values: Values = { id: record.id };
-    for (const name of asked) {
+    for (const name of named ?? Object.keys(this.declaration.fields)) {
       const field = this.shown(name);
-      if (field) values[name] = this.presentValue(field, record.get(name));
+      const isReckoned = this.env.trusted || (field?.reckonedFor?.(this.env) ?? true);
+      if (named && !isReckoned) throw new AccessError(this.refusal());
+      if (field && isReckoned) values[name] = this.presentValue(field, record.get(name));
     }
     return values;
   }

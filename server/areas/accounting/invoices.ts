@@ -146,7 +146,8 @@ export const invoices: Record<string, Declaration> = {
     ),
     placeholders: {
       ...untyped('xml_file edig_id debit_note_invoice_id ret_voucher_id incoterms_id partner_bank_id'),
-      ...untyped('outstanding_advance_widget outstanding_credits_debits_widget payments_widget'),
+      ...untyped('outstanding_advance_widget outstanding_credits_debits_widget'),
+      ...untyped('payments_widget', { reckonedFor: keepsBooks }),
       ...emptyLists('payment_method_ids additional_info_ids tax_line_ids debit_note_reason_ids ebi_messages_ids'),
     },
     methods: invoiceWorkflow,

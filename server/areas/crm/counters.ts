@@ -1,6 +1,7 @@
 import { computed, type Field, type Fields } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { rounded } from '../../orm/values.ts';
+import { keepsBooks } from '../accounting/entries.ts';
 
 /** The invoices that count as invoiced to a customer. */
 export const INVOICED = { types: ['out_invoice', 'out_refund'], states: ['open', 'paid'] };
@@ -22,11 +23,13 @@ function family(partner: Rec): number[] {
 const isReadable = (record: Rec): boolean => record.model.allows('read', record);
 const ofFamily = (partner: Rec, model: string): Rec[] => naming(partner, model, 'partner_id', family(partner));
 
-/** Counts what its button lists: the records that the user may read. */
-const counter = (records: (owner: Rec) => Rec[]): Field =>
-  computed('integer', (owner) => records(owner).filter(isReadable).length);
+/** Counts what its button lists: the records of a model that the user may read. */
+const counter = (model: string, records: (owner: Rec) => Rec[]): Field =>
+  computed('integer', (owner) => records(owner).filter(isReadable).length, {
+    reckonedFor: (env) => env.model(model).allows('read'),
+  });
 const familyCounter = (model: string, type?: string): Field =>
-  counter((partner) => ofFamily(partner, model).filter((record) => !type || record.get('type') === type));
+  counter(model, (partner) => ofFamily(partner, model).filter((record) => !type || record.get('type') === type));
 
 function totalInvoiced(partner: Rec): number {
   const amounts = ofFamily(partner, 'account.invoice')
@@ -39,7 +42,7 @@ function totalInvoiced(partner: Rec): number {
 }
 
 export const partnerCounters: Fields = {
-  meeting_count: counter((partner) => naming(partner, 'calendar.event', 'partner_ids', [partner.id])),
+  meeting_count: counter('calendar.event', (partner) => naming(partner, 'calendar.event', 'partner_ids', [partner.id])),
   opportunity_count: familyCounter('crm.lead', 'opportunity'),
   sale_order_count: familyCounter('sale.order'),
   purchase_order_count: familyCounter('purchase.order'),
@@ -47,7 +50,7 @@ export const partnerCounters: Fields = {
   project_count: familyCounter('project.project'),
   // Everybody's tasks, though the list opens on one's own.
   task_count: computed('integer', (partner) => naming(partner, 'project.task', 'partner_id', [partner.id]).length),
-  total_invoiced: computed('float', totalInvoiced),
+  total_invoiced: computed('float', totalInvoiced, { reckonedFor: keepsBooks }),
 };
 
 /** The orders in one of the states that hold a variant of the product. */
@@ -64,6 +67,8 @@ function ordersOf(product: Rec, lineModel: string, states: string[]): Rec[] {
 }
 
 export const productCounters: Fields = {
-  sales_count: counter((product) => ordersOf(product, 'sale.order.line', ['sale', 'done'])),
-  purchase_count: counter((product) => ordersOf(product, 'purchase.order.line', ['purchase', 'done'])),
+  sales_count: counter('sale.order', (product) => ordersOf(product, 'sale.order.line', ['sale', 'done'])),
+  purchase_count: counter('purchase.order', (product) =>
+    ordersOf(product, 'purchase.order.line', ['purchase', 'done']),
+  ),
 };
