@@ -61,8 +61,8 @@ export class PaymentEditPage extends RecordEditPage<PaymentForm> {
             ['at_least_one_outbound', '=', true],
             ['type', 'in', ['bank', 'cash']],
           ]),
-        // The amount is in the journal's currency. A server that can't tell it takes the company's.
-        asks: ({ id, journal_id }) =>
+        // The amount is in the journal's currency. Where the server can't tell it, the one before any journal stays.
+        asks: ({ id, journal_id }, { read }) =>
           onchange(this.odoo, {
             model: 'account.payment',
             id,
@@ -71,7 +71,7 @@ export class PaymentEditPage extends RecordEditPage<PaymentForm> {
             spec: { journal_id: '1', currency_id: '' },
           }).catch((failure) => {
             if (!(failure instanceof OdooError)) throw failure;
-            return undefined;
+            return { currency_id: read('currency_id') };
           }),
         ...entered,
       },
