@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { Client } from '../server/http/client.ts';
 import type { Values } from '../server/orm/values.ts';
 import { type App, openApp, until } from './support/app.ts';
 import { action, badge, button } from './support/record-parts.ts';
@@ -8,7 +9,7 @@ import { agree, arrived, callsOf, choose, chooseInToolbar, hold, openAs, pick, s
 import { overlayIsGone, tapTwice, text, uncover } from './support/walk.ts';
 
 const [INVOICE, PAYMENT] = ['account.invoice', 'account.payment'];
-const [CHEQUE, ADVANCE, NO_LONGER_ADVANCE] = [5, 48, 51];
+const [CHEQUE, ADVANCE, DRAFT, NO_LONGER_ADVANCE] = [5, 48, 50, 51];
 
 const field = (page: Page, name: string) => page.locator(`edit-field[name=${name}]:visible`);
 const cards = (page: Page) => page.locator('invoice-card:visible');
@@ -260,3 +261,57 @@ for (const timezone of ['America/Guayaquil', 'Asia/Shanghai']) {
     assert.deepEqual(await callsOf(app, PAYMENT, 'write'), []);
   });
 }
+
+test('what a payment was booked with stays, also where a colleague has confirmed it meanwhile', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const colleague = await Client.of(app.url, 'demo');
+  const figures = ['partner_id', 'journal_id', 'amount', 'payment_date'];
+  const open = (name: string) => field(page, name).locator('input, button').first().isEnabled();
+  const before = await colleague.call(PAYMENT, 'read', [[DRAFT], figures]);
+  await openAs(app, 'demo', `/app/sales/payment-edit/${DRAFT}`);
+  await arrived(page, 'app-payment-edit');
+  await field(page, 'amount').locator('input').fill('2500');
+  await field(page, 'communication').locator('input').fill('Cuota de octubre');
+  await colleague.call(PAYMENT, 'post', [[DRAFT]]);
+  await button(page, 'Guardar').tap();
+  await page.locator('ion-alert').getByText('ha cambiado').waitFor();
+  await agree(page);
+  assert.deepEqual(await Promise.all(figures.map(open)), [false, false, false, false]);
+  await save(page);
+  assert.deepEqual(await lastWrite(app), { id: DRAFT, communication: 'Cuota de octubre' });
+  assert.deepEqual(await stored(app, PAYMENT, [['id', '=', DRAFT]], figures), before);
+});
+
+test("a payment is in its journal's currency, and is saved where the server can't tell that", async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const [inEuros, EUR, USD] = ['Banco Colibrí, cuenta en euros', 1, 3];
+  const currency = async () => {
+    const [made] = await stored(app, PAYMENT, [['amount', '=', 100.01]], ['currency_id']);
+    return (made!['currency_id'] as number[])[0];
+  };
+  await openAs(app, 'demo', '/app/sales/payments');
+  await addPayment(page, 'Café del Molino Viejo', inEuros, '100.01');
+  await app.server('fail', { match: 'account.payment.onchange', how: 'error' });
+  await choose(page, 'journal_id', 'Caja');
+  await save(page);
+  assert.equal(await currency(), USD);
+  await page.locator('payment-card').getByText('$100.01').tap();
+  await button(page, 'Editar').tap();
+  await choose(page, 'journal_id', inEuros);
+  await save(page);
+  assert.equal(await currency(), EUR);
+});
+
+test('credit notes take their part off the total, in their group too', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  await openAs(app, 'demo', '/app/sales/invoices');
+  const total = await sumOf(page);
+  await chooseInToolbar(page, 'Agrupar', 'Tipo');
+  const due = await page.locator('.group-sums b:last-child').allInnerTexts();
+  const [invoices, refunds] = due.map((amount) => Math.round(Number(amount.replace(/[$,]/g, '')) * 100));
+  assert.ok(refunds! < 0);
+  assert.equal(invoices! + refunds!, total);
+});

@@ -128,6 +128,7 @@ export const entries: Record<string, Declaration> = {
       booleans('active at_least_one_outbound at_least_one_inbound update_posted'),
       {
         company_id: many2one('res.company'),
+        currency_id: many2one('res.currency'),
         default_debit_account_id: many2one('account.account'),
         default_credit_account_id: many2one('account.account'),
       },

@@ -158,12 +158,12 @@ describe('a payment', () => {
     });
   }
 
-  test('past the draft takes a memo, but no other figures', async () => {
-    await write(5, { partner_id: 404, journal_id: 13, communication: 'Cheque 88', observation: 'a & b' });
-    assert.deepEqual(await read(PAYMENT, 5, 'communication observation'), ['Cheque 88', '<p>a &amp; b</p>']);
-    for (const values of [{ amount: 1 }, { payment_date: '2020-01-01' }, { partner_id: 413 }, { journal_id: 12 }]) {
-      await assert.rejects(write(5, values), /ya no es un borrador/);
-    }
+  test('past the draft takes any figures, which its entry in the books doesn’t follow', async () => {
+    const before = await itemsOf(PAYMENT, 5);
+    await write(5, { amount: 1, partner_id: 413, journal_id: 12, observation: 'a & b' });
+    assert.deepEqual(await read(PAYMENT, 5, 'amount observation'), [1, '<p>a &amp; b</p>']);
+    assert.deepEqual(await itemsOf(PAYMENT, 5), before);
+    await assert.rejects(demo.call(PAYMENT, 'unlink', [[5]]), /ya no es un borrador/);
   });
 
   test('that is cancelled leaves the books and reopens its invoice', async () => {
@@ -180,6 +180,7 @@ describe('a payment', () => {
 
 test('a salesman reads and changes nothing; others see no line, whatever they claim', async () => {
   assert.equal(((await luis.call(INVOICE, 'read', [[DRAFT], ['state']])) as Values[]).length, 1);
+  await assert.rejects(luis.call(INVOICE, 'read', [[DRAFT], ['state', 'payments_widget']]), /permiso/);
   await assert.rejects(press(INVOICE, 'action_invoice_open', DRAFT, luis), /permiso/);
   await assert.rejects(press(PAYMENT, 'post', 50, luis), /permiso/);
   await assert.rejects(luis.call(PAYMENT, 'write', [[50], { communication: 'x' }]), /permiso/);

@@ -1,7 +1,7 @@
 import { keepsContacts } from '../../base/people.ts';
 import { today } from '../../orm/dates.ts';
 import type { Declaration } from '../../orm/declaration.ts';
-import type { Words } from '../../orm/env.ts';
+import type { Env, Words } from '../../orm/env.ts';
 import { ValidationError } from '../../orm/errors.ts';
 import {
   allOf,
@@ -21,7 +21,7 @@ import {
 } from '../../orm/fields.ts';
 import type { Rec } from '../../orm/record.ts';
 import { keptBy } from '../../orm/rights.ts';
-import type { Value } from '../../orm/values.ts';
+import { toId, type Value, type Values } from '../../orm/values.ts';
 import { button, differs, nextNumber, refuseFor } from '../../orm/workflow.ts';
 import { thread } from '../messaging/thread-fields.ts';
 import { cents } from './amounts.ts';
@@ -37,17 +37,8 @@ const DIRECTIONS: Record<string, { way: 1 | -1; series: string; voucher: Voucher
   outbound: { way: -1, series: 'CE', voucher: ['Comprobante de egreso', 'CE-'] },
   transfer: { way: -1, series: 'TR', voucher: ['Diario', 'CD-'] },
 };
-/** What its entry was made from. */
-const FIXED_ONCE_POSTED = [
-  'amount',
-  'payment_date',
-  'partner_id',
-  'journal_id',
-  'payment_type',
-  'partner_type',
-  'advance_ok',
-  'advance_account_id',
-];
+/** All else may be written past the draft, too: its entry in the books stays as it was. */
+const FIXED_ONCE_POSTED = ['advance_ok', 'advance_account_id'];
 
 const UNNUMBERED: Words = { es: 'Pago en borrador', en: 'Draft Payment', zh: '付款草稿' };
 const NOT_POSITIVE: Words = {
@@ -61,15 +52,17 @@ const NO_ACCOUNT: Words = {
   zh: '預付款必須指定科目。',
 };
 const NO_DRAFT: Words = {
-  es: 'ya no es un borrador: su monto, fecha, cliente o proveedor, diario y anticipo no se pueden cambiar.',
-  en: 'it is no longer a draft: its amount, date, partner, journal and advance cannot be changed.',
-  zh: '已不是草稿，不能更改金額、日期、往來單位、日記帳和預付款。',
+  es: 'ya no es un borrador: no se puede eliminar, ni cambiar su anticipo.',
+  en: 'it is no longer a draft: it cannot be deleted, nor its advance changed.',
+  zh: '已不是草稿，不能刪除，也不能更改預付款。',
 };
 const BY_BUTTON: Words = {
   es: 'el estado solo cambia al confirmar o cancelar el pago.',
   en: 'the state changes only by confirming or cancelling the payment.',
   zh: '只能通過確認或取消付款來更改狀態。',
 };
+
+const ownCurrency = (env: Env): Value => env.user?.one('company_id')?.get('currency_id') ?? false;
 
 function checkSound(payment: Rec): void {
   if (payment.number('amount') <= 0) throw new ValidationError(payment.env.say(NOT_POSITIVE));
@@ -78,13 +71,18 @@ function checkSound(payment: Rec): void {
   }
 }
 
-/** Forms send partner and journal with every write: only other ones are a change. */
 const guard: Declaration['guard'] = (payment, act, values) => {
   const isDraft = payment.get('state') === 'draft';
   if (act === 'create' ? !isDraft : differs(payment, 'state', values['state'])) refuseFor(payment, BY_BUTTON);
   const isChange = act === 'unlink' || FIXED_ONCE_POSTED.some((name) => differs(payment, name, values[name]));
   if (isChange && !isDraft) refuseFor(payment, NO_DRAFT);
 };
+
+/** What a form is told once a journal is chosen. */
+function journalOffer({ journal_id }: Values, env: Env): Values {
+  const journal = env.record('account.journal', toId(journal_id) ?? 0);
+  return { currency_id: journal?.get('currency_id') || ownCurrency(env) };
+}
 
 const accountOf = (journal?: Rec): Value => journal?.get('default_debit_account_id') ?? false;
 
@@ -181,7 +179,7 @@ export const payments: Record<string, Declaration> = {
         invoice_ids: many2many('account.invoice'),
         move_id: many2one('account.move'),
         company_id: ownCompany,
-        currency_id: many2one('res.currency', { initial: (env) => env.user?.one('company_id')?.get('currency_id') }),
+        currency_id: many2one('res.currency', { initial: ownCurrency }),
         payment_transaction_id: many2one('payment.transaction'),
         advance_account_id: many2one('account.account'),
         destination_journal_id: many2one('account.journal'),
@@ -198,6 +196,7 @@ export const payments: Record<string, Declaration> = {
       ...untyped('comprobante_id bank_transfer_id bank_check_id'),
       ...emptyLists('approvals_ids move_line_ids'),
     },
+    changes: { journal_id: journalOffer },
     saved: checkSound,
     guard,
     methods: { post, cancel },
