@@ -25,7 +25,7 @@ describe("a partner's counters", () => {
 
   it.each([
     [1234.5, 1234.5, '$1,234.50'],
-    [-20, 0, '$0.00'],
+    [-20, 0, '-$20.00'],
   ])('show %d invoiced as an amount that leads on only above 0', (total_invoiced, count, text) => {
     const counters = countersOf(partner({ customer: true, total_invoiced }), VIEW_COUNTERS);
     expect(counters.find(({ field }) => field === 'total_invoiced')).toMatchObject({ count, text });

@@ -59,7 +59,8 @@ export function countersOf(partner: ClientRow, counters: readonly PartnerCounter
   return counters
     .filter(({ field, role }) => partner[field] !== undefined && (!role || partner[role]))
     .map((counter) => {
-      const count = Math.max(partner[counter.field] || 0, 0);
-      return { ...counter, count, text: counter.field === 'total_invoiced' ? amount(count) : String(count) };
+      const figure = partner[counter.field] || 0;
+      const count = Math.max(figure, 0);
+      return { ...counter, count, text: counter.field === 'total_invoiced' ? amount(figure) : String(count) };
     });
 }
