@@ -184,11 +184,19 @@ test("the browser's own steps past a form leave what is typed there", async (t) 
   await arrived(page, 'app-service-list');
   await page.goBack();
   assert.equal(await name.inputValue(), 'Faro');
-  // Over an open list, the step was meant for that.
+  // Over an open list or a dialog, the step was meant for that.
   await page.locator('edit-field:visible [aria-haspopup=dialog]').first().tap();
   await page.locator('ion-modal .option').first().waitFor();
   await page.goBack();
   await arrived(page, 'app-helpdesk-list');
+  await page.goForward();
+  assert.equal(await name.inputValue(), 'Faro');
+  await app.server('fail', { match: 'helpdesk.team.create', how: 'error' });
+  await header(app, 'Guardar').tap();
+  await page.locator('ion-alert').waitFor();
+  await page.goBack();
+  await arrived(page, 'app-helpdesk-list');
+  await agree(page);
   await page.goForward();
   assert.equal(await name.inputValue(), 'Faro');
   await page.goBack();

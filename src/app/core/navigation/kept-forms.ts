@@ -29,6 +29,9 @@ export interface Keeping {
 
 const isUnsaved = (form: KeptForm) => form.isChanged() && !form.isSaved?.() && !form.isSaving?.();
 
+/** Lists of choices, pictures, dialogs and the side menu: the phone's back key closes these first. */
+const COVERS = 'ion-alert, ion-modal, ion-popover, ion-menu.show-menu';
+
 interface Place {
   path: string;
   /** Among the forms of a path, sheets name themselves. */
@@ -84,8 +87,8 @@ export class KeptForms {
     const navigation = this.router.currentNavigation();
     const next = this.navigator.returnedTo(navigation);
     // The browser's way back may lead past what comes before the form, or to what was looked at from there. It may also
-    // have been meant for a list of choices or a picture that lies over the form.
-    const isMeant = navigation?.trigger !== 'popstate' || !document.querySelector('ion-modal, ion-popover');
+    // have been meant for what lies over the form.
+    const isMeant = navigation?.trigger !== 'popstate' || !document.querySelector(COVERS);
     const isDropped = isReturn(navigation) && isMeant && (!next || next === this.navigator.before);
     for (const place of this.shown()) {
       const form = place.form();
