@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import type { Locator } from 'playwright-core';
 import { type App, openApp } from './support/app.ts';
 import { drag } from './support/drag.ts';
 import { Listener } from './support/keyboard.ts';
@@ -477,4 +478,46 @@ test("a message that didn't arrive waits for its own addressee", async (t) => {
   await goOn(app);
   await agree(page);
   assert.equal(await subject.inputValue(), 'Para el primero');
+});
+
+test('what is sent rests meanwhile, so that nothing is added that would stay behind', async (t) => {
+  const app = await openApp(t);
+  const { page } = app;
+  const send = page.getByRole('button', { name: 'ENVIAR' }).last();
+  const tap = async (...controls: Locator[]) => {
+    for (const control of controls) await control.tap();
+  };
+  const post = page.locator('wall-post', { hasText: 'Cooperativa Café Altura' }).first();
+  const report = [post.locator('.post-head .icon-button'), page.getByText('Enviar comentarios')];
+  const reassignment = [action(page, 'Reasignar Tarea'), page.locator('ion-alert .alert-button').last()];
+  const message = [page.getByRole('tab', { name: 'Mensajes' }), page.locator('base-mail-message-add button')];
+  const writings: [address: string, send: Locator, open?: () => Promise<unknown>][] = [
+    ['/app/info', send, () => input(page, 'email').fill('maria@velquin.example')],
+    ['/app/services/services', send, () => tap(page.locator('service-card .contacto').first())],
+    [
+      '/app/network-orders/network-order-add',
+      page.getByText('Crear', { exact: true }),
+      () => find(page, 'entity_specializations', 'Catering y banquetes'),
+    ],
+    ['/app/business/business-add', header(app, 'Guardar')],
+    ['/app/wall/wall-list', send, () => tap(...report)],
+    ['/app/projects/task-view/7', page.getByRole('button', { name: 'Ok' }), () => tap(...reassignment)],
+    ['/app/sales/lead-view/49', page.locator('ion-modal .act'), () => tap(...message)],
+  ];
+  await app.signIn('demo');
+  for (const [address, send, open] of writings) {
+    await app.open(address);
+    await open?.();
+    for (const line of await page.locator('edit-field:visible input[type=text]').all())
+      if (!(await line.inputValue())) await line.fill('María');
+    const box = page.locator('textarea:visible').last();
+    await box.fill('Hola');
+    const sending = await hold(page, 'Hola');
+    await send.tap();
+    await sending.asked();
+    await uncover(page);
+    await box.focus();
+    await page.keyboard.type(' y adiós');
+    assert.equal(await box.inputValue(), 'Hola', address);
+  }
 });
