@@ -109,6 +109,7 @@ it.each([
   ['money', 0.004, 0.001, false],
   ['html', 'Pan &amp; vino', '<p>Pan &amp; vino</p>', true],
   ['html', 'Cuota de octubre', '<p>Cuota de noviembre</p>', false],
+  ['text', 'Ana <ana@espiga.test>', 'Ana <luis@espiga.test>', false],
 ] as const)('a value of the kind %s sent as %j and stored as %j: the same is %s', (kind, sent, stored, isSame) => {
   expect(isSameIn(formOf({ value: { kind } }, {}), { value: sent }, { value: stored })).toBe(isSame);
 });

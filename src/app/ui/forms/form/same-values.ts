@@ -1,11 +1,14 @@
 import { OdooTool } from '@core/tools/odoo-tool';
 import { textOfHtml, wordsOf } from '@core/tools/plain-text';
 import { withoutNames } from '@data/erp/relation-commands';
+import type { KindName } from './field-kinds';
 import type { FormValues } from './form-fields';
 import type { FormState } from './form-state';
 
 /** The server may keep these in another form than the one that it gets. */
 const REWRITTEN: readonly string[] = ['picture', 'lines'];
+/** These hold HTML; in any other text a "<" is only a sign. */
+export const HTML: readonly KindName[] = ['html', 'own'];
 
 /** Names don't count, nor how a value says that it is empty. */
 export function differs(before: unknown, now: unknown): boolean {
@@ -16,10 +19,11 @@ export function differs(before: unknown, now: unknown): boolean {
  * Whether a value is stored as it was sent. A text keeps its words: the server may write a formatted one anew. A number
  * gets the decimals of its field, of which an amount has two.
  */
-export function isStored(sent: unknown, stored: unknown): boolean {
+export function isStored(sent: unknown, stored: unknown, kind: KindName): boolean {
   if (!differs(sent, stored)) return true;
   if (typeof sent === 'string' && typeof stored === 'string') {
-    return wordsOf(textOfHtml(sent)) === wordsOf(textOfHtml(stored));
+    const textOf = HTML.includes(kind) ? textOfHtml : String;
+    return wordsOf(textOf(sent)) === wordsOf(textOf(stored));
   }
   if (typeof sent !== 'number' || typeof stored !== 'number') return false;
   const decimals = Math.max(2, String(stored).split('.')[1]?.length ?? 0);
@@ -31,7 +35,10 @@ export function isSameIn(form: Pick<FormState, 'fields' | 'kindOf'>, sent: objec
   const [first, second] = [sent, stored] as [FormValues, FormValues];
   const common = Object.keys(form.fields)
     .filter((name) => !REWRITTEN.includes(form.fields[name]!.kind))
-    .filter((name) => first[name] !== undefined && second[name] !== undefined)
-    .map((name) => [first, second].map((record) => form.kindOf(name).toForm(record[name])));
-  return common.length > 0 && common.every(([one, other]) => isStored(one, other));
+    .filter((name) => first[name] !== undefined && second[name] !== undefined);
+  const isSame = (name: string) => {
+    const [one, other] = [first, second].map((record) => form.kindOf(name).toForm(record[name]));
+    return isStored(one, other, form.fields[name]!.kind);
+  };
+  return common.length > 0 && common.every(isSame);
 }

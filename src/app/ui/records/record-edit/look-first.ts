@@ -8,11 +8,10 @@ import { trueFalse } from '@ui/basics/filters/true-false.pipe';
 import type { KindName } from '@ui/forms/form/field-kinds';
 import type { Field, FormValues } from '@ui/forms/form/form-fields';
 import type { FormState } from '@ui/forms/form/form-state';
-import { differs, isStored } from '@ui/forms/form/same-values';
+import { differs, HTML, isStored } from '@ui/forms/form/same-values';
 
 /** Of a list each user changes a part. A picture can't be told in words, and weighs more than the save. */
 const APART: readonly KindName[] = ['several', 'lines', 'picture'];
-const HTML: readonly KindName[] = ['html', 'own'];
 
 /** What is read beside a form's own fields: a lock that depends on the record goes by its state. */
 export const stepsOf = (fields: FormState['fields']): string[] =>
@@ -67,9 +66,10 @@ export async function lookFirst<T>(
 
 /** Others have saved neither what its user saw there nor what they want, or wanted at an earlier save. */
 function isRival<T>(form: FormState<T>, name: string, theirs: unknown): boolean {
+  const { kind } = form.fields[name]!;
   const stored = form.kindOf(name).toForm(theirs);
   const ours = [form.values() as FormValues, ...form.saved, ...form.delivery.lost.map(({ held }) => held)];
-  return differs(form.seen(name), theirs) && !ours.some((values) => isStored(values[name], stored));
+  return differs(form.seen(name), theirs) && !ours.some((values) => isStored(values[name], stored, kind));
 }
 
 const rivalsInLines = async <T>({ fields }: FormState<T>) =>
