@@ -389,6 +389,23 @@ test('what is written to others outlasts a notice, and a tab where it has a scre
     await chooseSeats('2');
     await goOn(app);
     assert.equal(await guest.inputValue(), 'Inés');
+
+    // Seats that are being taken are no draft any more.
+    const sheet = page.locator('app-asistentes-reservation-modal');
+    for (const seat of [0, 1]) {
+      await sheet.locator('[name=name]').nth(seat).fill('Inés');
+      await sheet.locator('[name=email]').nth(seat).fill('ines@espiga.example');
+    }
+    const taking = await hold(page, '/registration/confirm');
+    await sheet.locator('.sheet-foot button').last().tap();
+    await taking.asked();
+    await uncover(page);
+    await lookAtNotices();
+    await chooseSeats('2');
+    assert.equal(await offer(app).count(), 0);
+    await taking.release();
+    await agree(page);
+    await app.phone('pressBack');
   });
 
   await t.test('the name of a channel', async () => {

@@ -51,6 +51,7 @@ export class Reservation implements KeptForm {
   /** The server has the attendees: sent again, they would be registered twice. */
   readonly registered = signal<{ checkout?: boolean } | undefined>(undefined);
   readonly confirming = new OneAtATime();
+  readonly isSaving = this.confirming.busy;
   readonly delivery = new Delivery();
 
   constructor(tickets: readonly ChosenTicket[]) {
