@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { type App, openApp, until } from './support/app.ts';
 import { input } from './support/record-parts.ts';
 import { agree, amend, hold, loseAnswer, openAs } from './support/records.ts';
+import { uncover } from './support/walk.ts';
 
 const callsOf = async (app: App, method: string) =>
   (await app.requests()).filter(({ params }) => params?.['method'] === method).map(({ params }) => params!);
@@ -98,6 +99,20 @@ test('a message that was refused, or left, keeps its text', async (t) => {
   await agree(page);
   await send.tap();
   await page.locator('ion-alert').getByText('ya se haya guardado').waitFor();
+
+  // On its way it goes only once, also from a composer that is opened meanwhile.
+  await app.forgetRequests();
+  const slow = await hold(page, 'send_mail_action');
+  await agree(page);
+  await slow.asked();
+  await uncover(page);
+  await page.locator('app-mail-message-add-page .icon-button').first().tap();
+  await page.locator('app-mail-message-add-page').waitFor({ state: 'detached' });
+  await openComposer(app);
+  await send.tap();
+  await slow.release();
+  assert.equal(await body(page).inputValue(), '');
+  assert.equal((await callsOf(app, 'create')).length, 1);
 });
 
 test('a record is shared, and a picture chosen and taken back', async (t) => {

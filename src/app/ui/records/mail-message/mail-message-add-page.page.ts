@@ -47,12 +47,13 @@ export class MailMessageAddPagePage implements OnInit {
   readonly data = input<ThreadRecord>();
   readonly main_model = input<string>();
 
-  protected readonly sending = signal(false);
-
   private readonly draftName = computed(() => `message on ${this.main_model()} ${this.data()?.id}`);
   protected readonly form = computed(() =>
     this.drafts.of(this.draftName(), () => new FormState<NewMessage>(FIELDS, this.services)),
   );
+  private readonly isBusy = signal(false);
+  /** Also where it was another composer, left since, that has sent the draft. */
+  protected readonly sending = computed(() => this.isBusy() || this.form().isSaving());
 
   private wizard?: MessageWizard;
   private defaultmsg?: Promise<MessageDefaults>;
@@ -75,20 +76,22 @@ export class MailMessageAddPagePage implements OnInit {
   protected async onClick_Save(): Promise<void> {
     const { wizard } = this;
     if (!wizard || this.sending()) return;
-    this.sending.set(true);
+    this.isBusy.set(true);
     try {
       const defaults = await this.readDefaults(wizard);
       if (!(await this.form().check())) return;
       const form = this.form();
       if (!(await this.confirm.maySend(form.delivery))) return;
       await this.loading.during(form.delivery.of(wizard.send(form.values() as NewMessage, defaults), form.sent()));
-      this.drafts.forget(this.draftName());
+      // Begins anew, for a composer that shows it by now, too.
+      form.clear();
+      form.show({ subject: defaults.subject });
       this.changes.tell(this.main_model()!, this.data()!.id);
       this.onClick_Dismiss();
     } catch (failure) {
       this.loading.showError(failure);
     } finally {
-      this.sending.set(false);
+      this.isBusy.set(false);
     }
   }
 
