@@ -6,7 +6,7 @@ import { type App, openApp, until } from './support/app.ts';
 import { act, addLine, find, formIsLeft, line, lineButton } from './support/order-form.ts';
 import { action, badge, button, input, offers, row } from './support/record-parts.ts';
 import { agree, arrived, callsOf, choose, chooseInToolbar, hold, openAs, pickDay, stored } from './support/records.ts';
-import { tapTwice, text } from './support/walk.ts';
+import { tapTwice, text, uncover } from './support/walk.ts';
 
 const COFFEE = 'Café de altura molido 400 g';
 const BREAD = 'Pan de agua (funda de 10)';
@@ -377,21 +377,43 @@ test('a save whose answer is lost is neither lost nor made twice', async (t) => 
   });
 
   const payments = () => stored(app, 'account.payment', [['amount', '=', 1055.5]], ['id']);
+  const enterPayment = async () => {
+    await app.open('/app/sales/payment-add');
+    await find(page, 'partner_id', 'Café del Molino Viejo');
+    await choose(page, 'journal_id', 'Caja');
+    await input(page, 'amount').fill('1.055,50');
+  };
+  const saveAgain = async () => {
+    await button(page, 'Guardar').tap();
+    await page.locator('ion-alert').getByText('¿Guardar una vez más?').waitFor();
+    await agree(page);
+  };
   for (const isDone of [true, false]) {
     await t.test(isDone ? 'a new record' : 'one that never came', async () => {
       const before = (await payments()).length;
-      await app.open('/app/sales/payment-add');
-      await find(page, 'partner_id', 'Café del Molino Viejo');
-      await choose(page, 'journal_id', 'Caja');
-      await input(page, 'amount').fill('1.055,50');
+      await enterPayment();
       await saveAndLose(isDone, '"account.payment"', '"create"');
-      await button(page, 'Guardar').tap();
-      if (!isDone) {
-        await page.locator('ion-alert').getByText('¿Guardar una vez más?').waitFor();
-        await agree(page);
-      }
+      if (isDone) await button(page, 'Guardar').tap();
+      else await saveAgain();
       await formIsLeft(page);
       assert.equal((await payments()).length, before + 1);
     });
   }
+
+  await t.test('one that never came, although another like it was saved since it was begun', async () => {
+    const before = (await payments()).length;
+    await enterPayment();
+    const other = await hold(page, '"account.payment"', '"create"');
+    await button(page, 'Guardar').tap();
+    await other.asked();
+    await uncover(page);
+    await page.locator('.tab-bar').getByText('Servicios').tap();
+    await arrived(page, 'app-service-list');
+    await enterPayment();
+    await other.release();
+    await saveAndLose(false, '"account.payment"', '"create"');
+    await saveAgain();
+    await formIsLeft(page);
+    assert.equal((await payments()).length, before + 2);
+  });
 });
