@@ -201,6 +201,17 @@ test('an amount that is edited keeps the meaning of its marks', async (t) => {
     await amount.blur();
     assert.equal(await amount.inputValue(), shown);
   }
+
+  // Left before the app can draw anything.
+  await amount.fill('6,50');
+  await amount.blur();
+  await amount.evaluate((box: HTMLInputElement) => {
+    box.focus();
+    box.value = '6.5';
+    box.dispatchEvent(new Event('input'));
+    box.blur();
+  });
+  assert.equal(await amount.inputValue(), '6.50');
 });
 
 test('HTML from the server neither runs, nor leaves, nor spreads', async (t) => {
