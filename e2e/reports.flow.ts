@@ -190,10 +190,11 @@ test('an accountant walks through the menus and downloads the five reports', asy
   await shown('accounting/sales');
   await back('accounting/report-financial');
   await screen.getByText('Local #2').waitFor();
-  await back('accounting/reports');
+  await app.open('/app/accounting/reports');
+  await shown('accounting/reports');
   await go('Informe Financiero', 'accounting/report-financial');
   assert.ok(await screen.getByLabel('Todos los asientos validados').isChecked());
-  assert.equal(await screen.getByText('Local #2').count(), 0);
+  for (const words of ['Local #2', 'sin guardar']) assert.equal(await screen.getByText(words).count(), 0);
 });
 
 for (const [timezone, time] of [
