@@ -109,9 +109,11 @@ test('a message that was refused, or left, keeps its text', async (t) => {
   await page.locator('app-mail-message-add-page .icon-button').first().tap();
   await page.locator('app-mail-message-add-page').waitFor({ state: 'detached' });
   await openComposer(app);
+  const recipient = page.locator('app-mail-message-add-page app-select').getByText('Eventos Luna de Azahar');
+  await recipient.waitFor();
   await send.tap();
   await slow.release();
-  assert.equal(await body(page).inputValue(), '');
+  assert.deepEqual([await body(page).inputValue(), await recipient.count()], ['', 1]);
   assert.equal((await callsOf(app, 'create')).length, 1);
 });
 

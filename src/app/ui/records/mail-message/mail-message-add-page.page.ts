@@ -83,9 +83,10 @@ export class MailMessageAddPagePage implements OnInit {
       const form = this.form();
       if (!(await this.confirm.maySend(form.delivery))) return;
       await this.loading.during(form.delivery.of(wizard.send(form.values() as NewMessage, defaults), form.sent()));
-      // Begins anew, for a composer that shows it by now, too.
+      // Begins anew with what was proposed, for a composer that shows it by now, too.
+      const partnerids = form.readValue('partnerids');
       form.clear();
-      form.show({ subject: defaults.subject });
+      form.show({ subject: defaults.subject, partnerids });
       this.changes.tell(this.main_model()!, this.data()!.id);
       this.onClick_Dismiss();
     } catch (failure) {
