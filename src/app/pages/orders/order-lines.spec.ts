@@ -111,8 +111,11 @@ describe('a chosen product', () => {
     expect(await sent()).toEqual(typeof expected === 'string' ? expected : expect.objectContaining(expected));
   });
 
-  it("is asked for with the order's customer, company, time and price list, and the quantity", async () => {
-    vi.stubEnv('TZ', 'America/Guayaquil');
+  it.each([
+    ['its time', 'America/Guayaquil', NEW_YEAR],
+    ['the midnight of a day that was picked', 'UTC', '2025-12-31 00:00:00'],
+  ])("is asked for with the order's customer, company, price list and %s", async (_, timezone, date_order) => {
+    vi.stubEnv('TZ', timezone);
     const { editor, odoo, sent } = await editorOf(saleLines, named);
     editor.open(saved);
     editor.form.change('product_id', [2, 'Sail']);
@@ -121,7 +124,7 @@ describe('a chosen product', () => {
       [7],
       expect.objectContaining({
         product_uom_qty: 3,
-        order_id: { partner_id: 9, company_id: 3, date_order: NEW_YEAR, pricelist_id: 2, fiscal_position_id: false },
+        order_id: { partner_id: 9, company_id: 3, date_order, pricelist_id: 2, fiscal_position_id: false },
       }),
       'product_id',
       expect.anything(),

@@ -217,9 +217,11 @@ async function offered(
 ): Promise<Partial<OrderLine>> {
   const { from, isTyped, read, readOrder } = question;
   if (!line.product_id) return {};
-  const stored = readOrder('date_order') as Order['date_order'];
-  // The form holds the local day of a time that stands, which may be another one than the server's.
-  const order = kinds.dayOfTime.toForm(stored) === terms.date_order ? { ...terms, date_order: stored } : terms;
+  const [stored, day] = [readOrder('date_order') as Order['date_order'], terms.date_order];
+  // The server reckons with the order's time. The form holds its local day, which may be another one than the server's,
+  // or a picked one, of which midnight is saved.
+  const date_order = kinds.dayOfTime.toForm(stored) === day ? stored : day && `${day} 00:00:00`;
+  const order = { ...terms, date_order };
   const isSame = withoutName(line.product_id) === withoutName(read('product_id'));
   // An emptied price is none: the server's takes its place.
   const isPriceTyped = isTyped('price_unit') && isTold(line.price_unit);
