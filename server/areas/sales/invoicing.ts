@@ -41,7 +41,7 @@ function invoiceLines(line: Rec): Values[] {
 
 /** Done on the salesperson's behalf, who needs no right to write invoices. */
 function draftInvoice(order: Rec): void {
-  const due = isConfirmed(order) ? order.many('order_line').filter((line) => left(line) > 0) : [];
+  const due = isConfirmed(order) ? order.many('order_line').filter((line) => left(line) !== 0) : [];
   if (!due.length) refuseFor(order, NOTHING_LEFT);
   const shared = { ...copied(order, 'company_id currency_id'), origin: order.name };
   const income = firstOf(order, 'account.account', ['code', '>=', '4']);

@@ -56,14 +56,14 @@ export function giveNumber(order: Rec, prefix: string): void {
   order.set({ name: nextNumber(order.model, 'name', prefix, 5) });
 }
 
-/** How much of a line no invoice holds yet. */
+/** How much of a line no invoice holds yet; below 0 for what comes back. */
 export const leftToInvoice = (line: Rec, quantity: string): number =>
   line.number(quantity) - line.number('qty_invoiced');
 
 /** Keeps `invoice_status` true after a write of the state or the lines. */
 export function followInvoicing(order: Rec, values: Values, quantity: string): void {
   if (!('state' in values || 'order_line' in values)) return;
-  const isDue = order.many('order_line').some((line) => leftToInvoice(line, quantity) > 0);
+  const isDue = order.many('order_line').some((line) => leftToInvoice(line, quantity) !== 0);
   const invoice_status = !isConfirmed(order) ? 'no' : isDue ? 'to invoice' : 'invoiced';
   if (invoice_status !== order.get('invoice_status')) order.set({ invoice_status });
 }

@@ -89,7 +89,7 @@ describe('a quotation', () => {
     assert.deepEqual(await carts(), []);
   });
 
-  test('is invoiced once, and again for what was added', async () => {
+  test('is invoiced once, and again for what was added or comes back', async () => {
     const id = await quote(coffee, bread);
     await assert.rejects(invoice(id), /nada que facturar/);
     await press(SALE, 'action_confirm', id, luis);
@@ -98,13 +98,16 @@ describe('a quotation', () => {
     await assert.rejects(invoice(id), /nada que facturar/);
 
     const [first] = await linesOf(SALE, id);
-    await write(SALE, id, { order_line: [[1, first, { id: first, product_uom_qty: 12, qty_invoiced: 0 }]] });
-    assert.deepEqual(await read(SALE, id, 'invoice_status invoice_count'), ['to invoice', 1]);
-    await invoice(id);
+    for (const [invoice_count, product_uom_qty] of [12, 11].entries()) {
+      await write(SALE, id, { order_line: [[1, first, { id: first, product_uom_qty, qty_invoiced: 0 }]] });
+      assert.deepEqual(await read(SALE, id, 'invoice_status invoice_count'), ['to invoice', invoice_count + 1]);
+      await invoice(id);
+    }
     const invoices = toIds((await read(SALE, id, 'invoice_ids'))[0]);
     assert.deepEqual(await Promise.all(invoices.map((one) => read('account.invoice', one, 'state amount_total'))), [
       ['draft', 133],
       ['draft', 23],
+      ['draft', -11.5],
     ]);
   });
 
