@@ -7,7 +7,7 @@ import { type App, openApp, until } from './support/app.ts';
 import { act, addLine, find, formIsLeft, line, lineButton } from './support/order-form.ts';
 import { button, input } from './support/record-parts.ts';
 import { agree, openAs, pickDay, stored } from './support/records.ts';
-import { back, text } from './support/walk.ts';
+import { back, lookAgain, text } from './support/walk.ts';
 
 /** An order that costs the same, in whatever order it is written. */
 interface Bill {
@@ -218,7 +218,13 @@ test('what the server has to say against a choice is told once, and a blocked on
     assert.deepEqual(await page.locator('ion-alert :is(h2, .alert-message)').allInnerTexts(), words);
     await agree(page);
   };
-  await openAs(app, 'demo', '/app/sales/quotations');
+  await note('res.partner', 310, 'sale_warn', 'warning', 'Paga tarde');
+  await openAs(app, 'demo', '/app/sales/quotation-add;opportunity=97');
+  await isTold('Advertencia para Café del Molino Viejo', 'Paga tarde');
+  await lookAgain(page);
+  assert.equal(await page.locator('ion-alert').count(), 0);
+
+  await app.open('/app/sales/quotations');
   await button(page, 'Agregar').tap();
   await lineButton(page, 'Agregar').tap();
   // The first question fails, and its user goes on.

@@ -55,12 +55,16 @@ const specOf = (names: object, ...ruled: string[]) => ({
   ...Object.fromEntries(ruled.map((name) => [name, '1' as const])),
 });
 
-/** What the partner brings to an order and, where it bears other taxes, to the given saved lines. */
+/**
+ * What the partner brings to an order and, where it bears other taxes, to the given saved lines. What the server has to
+ * say against the partner is told, unless the question `isRepeated`.
+ */
 export async function partnerTerms(
   odoo: Asking,
   { order: model, taxes, terms, lasting }: OrderKind,
   { id, partner_id, company_id = false, fiscal_position_id = false }: Part<Order>,
   lines: readonly OrderLine[] = [],
+  isRepeated = false,
 ): Promise<{ order: Partial<OrderTerms>; lines: Map<number, Partial<OrderLine>> }> {
   const wanted = { ...terms, ...lasting, [`order_line.${taxes}`]: false };
   const given = await onchange<OrderTerms & { order_line: RelationCommandList }>(odoo, {
@@ -78,6 +82,7 @@ export async function partnerTerms(
       ),
     },
     spec: specOf(wanted, 'partner_id', 'fiscal_position_id', 'order_line'),
+    isRepeated,
   });
   const { order_line = [], ...order } = given ?? {};
   const changed = order_line.flatMap(([code, line, values]) =>

@@ -73,7 +73,10 @@ export class QuotationEditPage extends RecordEditPage<Quotation> implements Scop
 
   /** The server's defaults may name a customer, but never what follows from it. */
   private async withTerms(values: { partner_id?: unknown }): Promise<object> {
-    return values.partner_id ? { ...values, ...(await partnerTerms(this.odoo, saleOrders, values)).order } : values;
+    if (!values.partner_id) return values;
+    // A return to the form reads them again.
+    const isRepeated = this.form.readValue('partner_id') !== undefined;
+    return { ...values, ...(await partnerTerms(this.odoo, saleOrders, values, [], isRepeated)).order };
   }
 
   private newQuotation(): Promise<object> {
