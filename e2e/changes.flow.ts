@@ -159,7 +159,19 @@ test('a post that goes out after its writer went back appears on the wall, and o
   await arrived(page, 'app-wall-publish');
   await page.locator('app-wall-publish textarea').fill('Quedan diez panes');
   await page.locator('app-wall-publish .act').tap();
-  await page.locator('app-profile-view wall-post').first().getByText('Quedan diez panes').waitFor();
+  const newest = page.locator('app-profile-view wall-post').first();
+  await newest.getByText('Quedan diez panes').waitFor();
+
+  // Who doesn't find their post there would write it again, so a read that failed is told.
+  await page.locator('app-profile-view publish-entry button').tap();
+  await arrived(page, 'app-wall-publish');
+  await page.locator('app-wall-publish textarea').fill('Queda un pan');
+  await app.server('fail', { match: '/app/wall', how: '500', times: 9 });
+  await page.locator('app-wall-publish .act').tap();
+  const retry = page.locator('wall-item-list').getByText('Reintentar');
+  await retry.waitFor();
+  assert.equal(await newest.getByText('Quedan diez panes').count(), 1);
+  await app.server('reset', {});
 });
 
 test('a way back past a tab leads to the record that the pager had reached', async (t) => {

@@ -62,7 +62,7 @@ export class WallItemListComponent {
     inject(DestroyRef).onDestroy(() => this.loads.start());
   }
 
-  /** At a return it reads behind what is shown, which stays where that fails. */
+  /** At a return it reads behind what is shown, which stays where that fails, under a word of it. */
   protected async init(): Promise<void> {
     const isNewest = this.loads.start();
     this.isReadingUser.set(true);
@@ -70,7 +70,7 @@ export class WallItemListComponent {
     this.isReadingUser.set(false);
     if (!user || !isNewest()) return;
     this.user.set(user);
-    await this.feed.reload().catch((failure) => console.error(failure));
+    await this.feed.reload().catch((failure) => this.feed.failed.set({ failure }));
     if (!isNewest()) return;
     this.datas.set(this.feed.records());
     this.hasLoadList.set(true);
