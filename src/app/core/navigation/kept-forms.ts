@@ -138,7 +138,6 @@ export function injectKeeping<Form extends KeptForm>(
   };
   const goOn = (earlier: KeptForm) => {
     begin();
-    keeper.forget(earlier);
     goOnFrom(earlier as Form);
     // The latest is what was set aside just now: so each one comes in its turn.
     look(-1);
@@ -147,8 +146,10 @@ export function injectKeeping<Form extends KeptForm>(
     open: () => {
       const [earlier] = returned ? keeper.left(key(), [returned]) : [];
       returned = undefined;
-      if (earlier) goOn(earlier);
-      else begin();
+      if (earlier) {
+        keeper.forget(earlier);
+        goOn(earlier);
+      } else begin();
       return !!earlier;
     },
     begin,

@@ -115,6 +115,14 @@ export class UsersService {
     else this.endFormerStay();
   }
 
+  /** Makes good a sign-out without a line. */
+  endFormerStay(): void {
+    void this.push.unregister();
+    // Where nothing was left, another tab may be about to sign in.
+    if (!this.settings.getFlag(STORAGE_KEY_LEAVING)) return;
+    void this.odoo.destroySession(AbortSignal.timeout(FORMER_STAY_LIMIT_MS));
+  }
+
   /** The user's own retry after `signInFailure`, which is gone while it runs. */
   retrySignIn(): void {
     if (!this.failure()) return;
@@ -240,13 +248,6 @@ export class UsersService {
       ],
     });
     await alert.present();
-  }
-
-  private endFormerStay(): void {
-    void this.push.unregister();
-    // Where nothing was left, another tab may be about to sign in.
-    if (!this.settings.getFlag(STORAGE_KEY_LEAVING)) return;
-    void this.odoo.destroySession(AbortSignal.timeout(FORMER_STAY_LIMIT_MS));
   }
 
   /** Nothing is tried once the user has signed out. */

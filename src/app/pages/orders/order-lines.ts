@@ -123,7 +123,7 @@ function cardRows({ quantity, taxes }: LineKind, line: OrderLine): SumRow[] {
   ];
 }
 
-/** A price below 0 takes something off the order, and a quantity below 0 takes it back. */
+/** There is no minimum: a price below 0 takes something off the order, and a quantity below 0 takes it back. */
 const noNumber = kinds.number.fault!;
 
 /** The `fault` of a discount. One that was stored outside of these bounds may stay. */
@@ -205,6 +205,13 @@ interface LineQuestion extends Question {
 }
 
 /**
+ * The order's time, with which the server reckons. The form holds its local day, which may be another one than the
+ * server's, or a picked one, of which midnight is saved.
+ */
+const timeOf = (day: Held<Order>['date_order'], stored: unknown) =>
+  kinds.dayOfTime.toForm(stored) === day ? stored : day && `${day} 00:00:00`;
+
+/**
  * What the server makes of a line whose product or quantity has changed. What was typed by hand stays, and so does what
  * was agreed before; with another product, an agreed discount gives way to one that the server shows.
  */
@@ -217,11 +224,7 @@ async function offered(
 ): Promise<Partial<OrderLine>> {
   const { from, isTyped, read, readOrder } = question;
   if (!line.product_id) return {};
-  const [stored, day] = [readOrder('date_order') as Order['date_order'], terms.date_order];
-  // The server reckons with the order's time. The form holds its local day, which may be another one than the server's,
-  // or a picked one, of which midnight is saved.
-  const date_order = kinds.dayOfTime.toForm(stored) === day ? stored : day && `${day} 00:00:00`;
-  const order = { ...terms, date_order };
+  const order = { ...terms, date_order: timeOf(terms.date_order, readOrder('date_order')) };
   const isSame = withoutName(line.product_id) === withoutName(read('product_id'));
   // An emptied price is none: the server's takes its place.
   const isPriceTyped = isTyped('price_unit') && isTold(line.price_unit);

@@ -60,9 +60,9 @@ export class LoginPage {
     });
   }
 
-  /** A sign-out without a line is made good when that comes back; a sign-in does it by itself. */
+  /** The line is back. A sign-in does it by itself. */
   protected endFormerStay(): void {
-    if (!this.busy() && !this.users.isLogin()) this.users.initializeUser();
+    if (!this.busy() && !this.users.isLogin()) this.users.endFormerStay();
   }
 
   protected async onClick_viewForm(view: LoginView): Promise<void> {

@@ -27,7 +27,7 @@ interface Reassignment {
       [confirmDisabled]="isSent() || !form.choices.of('responsibleId')"
       (confirm)="onClick_ReassignTask()"
     >
-      <app-form [state]="form" [inert]="runner.isBusy()" />
+      <app-form [state]="form" [inert]="form.isSaving()" />
     </app-sheet>
   `,
   styles: 'app-form { overflow-y: auto; }',
@@ -35,7 +35,7 @@ interface Reassignment {
 export class TaskReassignPage implements OnInit {
   private readonly odoo = inject(OdooProvider);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly runner = injectActionRunner();
+  private readonly runner = injectActionRunner();
   private readonly confirm = inject(ConfirmService);
 
   readonly data = input.required<Task>();

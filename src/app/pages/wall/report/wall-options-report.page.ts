@@ -32,7 +32,7 @@ interface Report {
 export class WallOptionsReportPage {
   private readonly odoo = inject(OdooProvider);
   private readonly wall = inject(WallDataService);
-  protected readonly runner = injectActionRunner();
+  private readonly runner = injectActionRunner();
   private readonly loading = inject(LoadingService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 

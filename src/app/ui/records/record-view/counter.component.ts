@@ -4,7 +4,10 @@ import { TranslatePipe } from '@core/i18n/translate';
 import { IconComponent } from '@ui/basics/icon/icon.component';
 import type { IconName } from '@ui/basics/icon/icons';
 
-/** Records that hang on this one: what they are, and a button with their number, which is disabled at 0. */
+/**
+ * Records that hang on this one: what they are, and a button with their number, which is disabled at 0. Where the server
+ * tells no number, nothing shows.
+ */
 @Component({
   selector: 'app-counter',
   imports: [IconComponent, TranslatePipe],
@@ -33,6 +36,9 @@ import type { IconName } from '@ui/basics/icon/icons';
       padding: var(--vq-space-1) 0;
       font-weight: 600;
     }
+    :host([hidden]) {
+      display: none;
+    }
     :host > app-icon {
       color: var(--vq-act);
     }
@@ -51,6 +57,7 @@ import type { IconName } from '@ui/basics/icon/icons';
       font-weight: 700;
     }
   `,
+  host: { '[hidden]': 'count() === undefined' },
 })
 export class CounterComponent {
   readonly icon = input.required<IconName>();

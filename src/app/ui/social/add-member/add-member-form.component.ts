@@ -23,7 +23,7 @@ export type MemberSubmission = (userId: number, roleId: number) => Promise<unkno
       [confirmDisabled]="!form.isComplete() || runner.isBusy()"
       (confirm)="onClick_Next()"
     >
-      <app-form [state]="form" />
+      <app-form [state]="form" [inert]="form.isSaving()" />
     </app-sheet>
   `,
   styles: ':host { display: contents; }',
