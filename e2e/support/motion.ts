@@ -83,6 +83,8 @@ export function watchMotion(): void {
     if (found.length) return found;
     // What has scrolled into sight hears of it with the next picture.
     await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
+    // The import of code that has come before goes on in tasks that nothing counts; this one runs after them.
+    await scheduler.postTask(() => undefined, { priority: 'background' });
     return look(held);
   };
   (window as Watched).windOn = (ms) => {
